@@ -1,0 +1,18 @@
+import { DS_getData } from "../shell/store/data-store.ts";
+import { I18N_defaultLanguage, I18N_languageKey, type LanguageKey } from "./languages.ts";
+
+/** A text written beside the code that shows it. What a language lacks shows in English. */
+export type LanguageTexts<Text = string> = { enGB: Text } & { [key in LanguageKey]?: Text | null };
+
+export function I18N_pick<Text>(language: unknown, texts: LanguageTexts<Text>): Text {
+  return texts[I18N_languageKey(language)] || texts.enGB;
+}
+
+/** The language of inline texts: the signed-in person's, else the build's. */
+export function I18N_displayLanguage(): string {
+  return DS_getData().user?.language || ENV.defaultLanguage || I18N_defaultLanguage;
+}
+
+export function I18N_pickCurrent<Text>(texts: LanguageTexts<Text>): Text {
+  return I18N_pick(I18N_displayLanguage(), texts);
+}

@@ -1,0 +1,3 @@
+import { developmentEnv } from "../src/shell/env.ts";
+
+globalThis.ENV ??= { ...developmentEnv };

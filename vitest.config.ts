@@ -1,0 +1,60 @@
+import react from "@vitejs/plugin-react";
+import { playwright } from "@vitest/browser-playwright";
+import { defineConfig } from "vitest/config";
+import { chromiumLaunch } from "./tools/chromium.ts";
+
+const launchOptions = chromiumLaunch([
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+]);
+
+const inChromium = {
+  enabled: true,
+  headless: true,
+  screenshotFailures: false,
+  provider: playwright({ launchOptions }),
+  instances: [{ browser: "chromium" as const }],
+};
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        test: {
+          name: "node",
+          include: ["{src,workspace,tools,test}/**/*.test.ts"],
+          exclude: ["**/*.browser.test.ts"],
+          setupFiles: ["test/environment.ts"],
+        },
+      },
+      {
+        plugins: [react()],
+        optimizeDeps: { entries: ["src/**/*.{ts,tsx}"] },
+        test: {
+          name: "chromium",
+          include: ["src/**/*.browser.test.{ts,tsx}"],
+          setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
+          browser: inChromium,
+        },
+      },
+      {
+        test: {
+          name: "bench-node",
+          include: ["bench/**/*.node.bench.ts"],
+          setupFiles: ["test/environment.ts"],
+          testTimeout: 600_000,
+        },
+      },
+      {
+        plugins: [react()],
+        test: {
+          name: "bench-chromium",
+          include: ["bench/**/*.browser.bench.ts"],
+          setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
+          testTimeout: 600_000,
+          browser: inChromium,
+        },
+      },
+    ],
+  },
+});
