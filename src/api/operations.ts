@@ -1,0 +1,178 @@
+import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
+import type * as Wire from "./wire.ts";
+
+/** One call of an operation: what is sent, and what comes back. */
+type Call<Reply = void> = RequestArgs & { route: ApiRoute; reply?: Reply };
+
+/** The routes of a file sent in parts. The upload client sends them itself, with progress. */
+export const uploadRoutes = {
+  startMultipartUpload: { method: "POST", pattern: "/api/files/multipartUpload/start" },
+  generateUploadPartUrl: { method: "POST", pattern: "/api/files/multipartUpload/generatePartUrl" },
+  completeMultipartUpload: { method: "POST", pattern: "/api/files/multipartUpload/complete" },
+} as const satisfies Record<string, ApiRoute>;
+
+const get = (pattern: ApiRoute["pattern"], args: RequestArgs = {}) => call("GET", pattern, args);
+const post = (pattern: ApiRoute["pattern"], body: unknown, args: RequestArgs = {}) =>
+  call("POST", pattern, { ...args, body });
+const call = (method: ApiRoute["method"], pattern: ApiRoute["pattern"], args: RequestArgs) => ({
+  ...args,
+  route: { method, pattern },
+});
+
+/** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
+const operations = {
+  ping: (): Call => get("/api/ping"),
+  addLogs: (metadata: unknown, logs: unknown[], batchId?: string): Call =>
+    post("/api/logs", { metadata, logs, ...(batchId && { batchId }) }),
+
+  getFile: (
+    fileId: string,
+    query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
+  ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query }),
+  getFileMeta: (fileId: string): Call<Wire.FileMeta> =>
+    get("/api/files/:fileId/meta", { params: { fileId } }),
+  getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: Wire.FileMeta[] }> =>
+    post("/api/files/meta/bulk", body),
+  generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
+  startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
+    route: uploadRoutes.startMultipartUpload,
+    body,
+  }),
+  generateUploadPartUrl: (body: {
+    part: number;
+    fileId: string;
+    uploadId: string;
+  }): Call<{ uploadUrl: string }> => ({ route: uploadRoutes.generateUploadPartUrl, body }),
+  completeMultipartUpload: (body: Wire.UploadedParts, shouldTranscode = false): Call => ({
+    route: uploadRoutes.completeMultipartUpload,
+    body,
+    query: onlyIf(shouldTranscode, { shouldTranscode }),
+  }),
+
+  awardPoints: (pointsAwardedEvents: unknown[]): Call<{ totalPoints: number }> =>
+    post("/api/gamification/awardPoints", { pointsAwardedEvents }),
+
+  deleteAction: (id: number | string): Call => call("DELETE", "/api/actions/:id", { params: { id } }),
+  editAction: (id: number | string, body: Wire.ActionEdit): Call =>
+    call("PATCH", "/api/actions/:id", { params: { id }, body }),
+
+  addSchedule: (body: Wire.ServerRow): Call => post("/api/schedules", body),
+  createSchedule: (body: unknown): Call => post("/api/schedules/create", body),
+  getSchedule: (procedure: number, workflow: number): Call =>
+    get("/api/schedules", { query: { procedure, workflow } }),
+  syncTodo: (cursor: Wire.Cursor): Call<Wire.TodoSync> =>
+    post("/api/schedules/syncTodo", { ...syncBody(cursor), sendWorkflowActions: true }),
+
+  syncDone: (cursor: Wire.Cursor): Call<Wire.DoneSync> => post("/api/reports/syncDone", syncBody(cursor)),
+  confirmAction: (body: Wire.ActionConfirmation): Call => post("/api/reports/confirmAction", body),
+
+  createProcedure: (body: unknown): Call => post("/api/procedures", body),
+  getProcedure: (id: number): Call => get("/api/procedures/:id", { params: { id } }),
+  syncProcedures: (cursor: Wire.Cursor, includeDeleted = false): Call<Wire.ProcedureSync> =>
+    post("/api/procedures/sync", syncBody(cursor), { query: onlyIf(includeDeleted, { includeDeleted }) }),
+
+  addWorkflow: (procedure: number, body: unknown): Call =>
+    post("/api/procedures/:procedure/workflows", body, { params: { procedure } }),
+  editWorkflow: (procedure: number, workflow: number, body: unknown): Call =>
+    call("PUT", "/api/procedures/:procedure/workflows/:workflow", { params: { procedure, workflow }, body }),
+  getWorkflow: (
+    id: number,
+    workflowVersion?: number,
+    includeDeleted = false,
+  ): Call<{ workflow: Wire.ServerRow }> =>
+    get("/api/workflows/:id", { params: { id }, query: { workflowVersion, includeDeleted } }),
+  syncFlowWorkflows: (cursor: Wire.Cursor, includeUnitSubjectType = true): Call<Wire.WorkflowSync> =>
+    post(
+      "/api/workflows/sync",
+      { ...syncBody(cursor), sendAll: true },
+      { query: onlyIf(includeUnitSubjectType, { includeUnitSubjectType }) },
+    ),
+
+  syncUnits: (lastSyncTime: Date): Call<Wire.UnitSync> => get("/api/units", { query: { lastSyncTime } }),
+  getAllUnitTypesWithNames: (): Call => get("/api/unitsTypesWithNames"),
+
+  getCommentTimeline: (
+    id: number,
+    version: number,
+    richText: boolean,
+  ): Call<{ timeline: Wire.ServerRow[] }> =>
+    get("/api/posts/:id/timeline", {
+      params: { id },
+      query: { richText, ...onlyIf(version > 1, { version }) },
+    }),
+  editComment: (id: number, text: unknown): Call =>
+    call("PATCH", "/api/posts/comments/:id", { params: { id }, body: { text } }),
+  removeComment: (id: number): Call => call("DELETE", "/api/posts/comments/:id", { params: { id } }),
+
+  markNotificationsAsRead: (postComments: number[], postEvents: number[]): Call =>
+    post("/api/notifications/markAsRead", { postComments, postEvents }),
+  syncNotifications: (lastSyncTime: Date, version: number): Call<Wire.NotificationSync> =>
+    post(
+      "/api/notifications/syncNotifications",
+      { notifications: [], lastSyncTime },
+      { query: onlyIf(version > 1, { version }) },
+    ),
+
+  syncTeams: (lastSyncTime: Date): Call<Wire.TeamListSync> =>
+    get("/api/teams/syncTeams", { query: { lastSyncTime } }),
+  syncReportStatuses: (lastSyncTime: Date): Call<Wire.ReportStatusSync> =>
+    get("/api/reportStatuses", { query: { lastSyncTime } }),
+
+  startReport: (ongoingReport: Wire.ServerRow): Call<{ ongoingReportId: number }> =>
+    post("/api/report", { ongoingReport }),
+  streamAnswers: (clientId: string, answers: unknown[]): Call =>
+    post("/api/reports/answer", { clientId, answers }),
+  finalizeReport: (reportClientId: string, doSendNotifications?: boolean): Call =>
+    post("/api/reports/:reportClientId/finalize", undefined, {
+      params: { reportClientId },
+      query: { doSendNotifications },
+    }),
+  cancelReport: (reportClientId: string): Call =>
+    call("DELETE", "/api/reports/:reportClientId/cancel", { params: { reportClientId } }),
+  addReportCollaborators: (
+    reportClientId: string,
+    collaborators: unknown[],
+  ): Call<{ collaborators: Wire.ServerRow[] }> =>
+    call("PUT", "/api/reports/collaborators", { body: { reportClientId, collaborators } }),
+  getCollaborativeReports: (): Call<{ ongoingReports: Wire.ServerRow[] }> =>
+    get("/api/reports/collaborative"),
+  getOngoingReport: (reportClientId: string): Call<Wire.OngoingReport> =>
+    get("/api/reports/ongoing", { query: { reportClientId } }),
+  getOngoingReportChanges: (reportClientId: string, lastSyncTime: Date): Call<Wire.OngoingReportChanges> =>
+    get("/api/reports/:reportClientId/ongoingChanges", {
+      params: { reportClientId },
+      query: { lastSyncTime },
+    }),
+  getReportTitle: (id: number | string): Call<{ title: string | null; workflowName: string }> =>
+    get("/api/reports/:id/title", { params: { id } }),
+  getUnfinalizedReports: (): Call => get("/api/reports/unfinalized"),
+  removeReport: (id: number): Call => call("DELETE", "/api/reports/:id", { params: { id } }),
+} satisfies Record<string, (...args: any[]) => Call<any>>;
+
+type Operations = typeof operations;
+type ReplyOf<Operation> = Operation extends (...args: any[]) => Call<infer Reply> ? Reply : never;
+
+export type ApiService = {
+  [Name in keyof Operations]: (...args: Parameters<Operations[Name]>) => Promise<ReplyOf<Operations[Name]>>;
+};
+
+/** The operations, sent by the given request function. */
+export function ApiService(request: RequestFunction): ApiService {
+  const bind =
+    (operation: (...args: any[]) => Call<unknown>) =>
+    async (...args: unknown[]) => {
+      const { route, ...requestArgs } = operation(...args);
+      return (await request(route, requestArgs)).body;
+    };
+  return Object.fromEntries(
+    Object.entries(operations).map(([name, operation]) => [name, bind(operation)]),
+  ) as ApiService;
+}
+
+function syncBody({ lastSyncTime, teams }: Wire.Cursor) {
+  return { lastSyncTime: lastSyncTime.toISOString(), teams };
+}
+
+function onlyIf<Part extends object>(condition: boolean, part: Part): Part | undefined {
+  return condition ? part : undefined;
+}

@@ -1,0 +1,29 @@
+import type { Customer } from "../auth/records.ts";
+import type { Logger } from "../shell/log/logger.ts";
+
+export type ApiRoute = {
+  method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+  /** Path parameters stand as a colon and their name: "/api/actions/:id". */
+  pattern: `/api/${string}`;
+};
+
+type QueryValue = string | number | boolean | Date;
+
+export type RequestArgs = {
+  params?: Record<string, unknown>;
+  body?: unknown;
+  query?: Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
+  /** Fields of the answer that people write: they stay text, also when they look like a time. */
+  textFields?: readonly string[];
+};
+
+export type Response = { body: any; status: number };
+
+export type RequestFunction = (route: ApiRoute, args: RequestArgs) => Promise<Response>;
+
+/** What is left out follows the present sign-in when each request starts. */
+export type ClientOptions = {
+  accessToken?: string;
+  customer?: Customer;
+  logger?: Logger;
+};

@@ -1,0 +1,11 @@
+import type { Logger } from "../shell/log/logger.ts";
+import { Serv_createHttpClient } from "./http-client.ts";
+import { ApiService } from "./operations.ts";
+
+/** The server's operations with the present sign-in. */
+export const httpClient = ApiService((route, args) => Serv_createHttpClient()(route, args));
+
+/** The same, with each request logged by the given logger. */
+export function Serv_apiWithLogger(logger: Logger): ApiService {
+  return ApiService(Serv_createHttpClient({ logger }));
+}

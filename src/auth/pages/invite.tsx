@@ -1,0 +1,4 @@
+/** Invites a colleague to the workspace. */
+export function Invi_App() {
+  return null;
+}
