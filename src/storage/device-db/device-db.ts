@@ -1,0 +1,55 @@
+import Dexie, { type Table } from "dexie";
+import type { RecentUser } from "../../auth/records.ts";
+import type { UploadRecord } from "../../sync/uploads/records.ts";
+import { closeWhenReplaced } from "../close-for-good.ts";
+import type {
+  CachedImage,
+  CompletedDataRecord,
+  DeviceSettings,
+  FileChunk,
+  InProgressDataRecord,
+} from "./records.ts";
+import { declareDeviceVersions } from "./versions.ts";
+
+let current: Dexie | undefined;
+
+/** Declares the database of this device, which outlives every sign-out. The first operation opens it. */
+export function deviceDBInitialise(): void {
+  current = new Dexie("DeviceDB");
+  declareDeviceVersions(current);
+  closeWhenReplaced(current);
+}
+
+function handle(): Dexie {
+  if (!current) throw new Error("The device database is used before deviceDBInitialise");
+  return current;
+}
+
+const store =
+  <Row, Key>(name: string) =>
+  (): Table<Row, Key> =>
+    handle().table(name);
+
+export const deviceInProgressData = store<InProgressDataRecord, number>("deviceInProgressData");
+/** Keyed by the id of the file. */
+export const uploads = store<UploadRecord, string>("uploads");
+/** Keyed by the id of the file, "-" and the index of the piece. */
+export const fileChunks = store<FileChunk, string>("fileChunks");
+export const deviceCompletedData = store<CompletedDataRecord, number>("deviceCompletedData");
+export const recentUsers = store<RecentUser, number>("recentUsers");
+/** Keyed by the address of the image. */
+export const cachedImages = store<CachedImage, string>("cachedImages");
+
+export function DeviceDB_lookup<Key extends keyof DeviceSettings>(key: Key) {
+  const settings = () => handle().table("deviceLookup");
+  return {
+    get: async (): Promise<DeviceSettings[Key] | undefined> => settings().get(key),
+    set: async (value: DeviceSettings[Key]): Promise<void> => {
+      await settings().put(value, key);
+    },
+  };
+}
+
+export async function DeviceDB_clearUploads(): Promise<void> {
+  await Promise.all([uploads().clear(), fileChunks().clear()]);
+}

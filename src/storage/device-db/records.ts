@@ -1,0 +1,45 @@
+import type { Customer } from "../../auth/records.ts";
+import type { PhotoRecord } from "../../sync/uploads/records.ts";
+import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
+import type { CalendarEvent, LocationTimeline, SmartDataItem } from "../legacy-db/records.ts";
+import type { FlowActionReport, FlowReport, OpenReport } from "../main-db/records.ts";
+
+export type { RecentUser } from "../../auth/records.ts";
+export type { UploadRecord } from "../../sync/uploads/records.ts";
+
+/** One piece of a file's content. */
+export type FileChunk = { data: ArrayBuffer };
+
+export type CachedImage = { data: Blob };
+
+export type InactivitySettings = { on: boolean; timeInMins: number };
+export type PrivacyPolicySettings = { skipPrompt: boolean };
+export type DeviceSettings = {
+  inactivitySettings: InactivitySettings;
+  privacyPolicySettings: PrivacyPolicySettings;
+};
+
+type Kept<Type extends string, Value> = { type: Type; value: Value };
+
+/** Work in progress that waits for the next sign-in of the same person. */
+export type InProgressDataRecord = { id?: number; userId: number; customerId: number } & (
+  | Kept<"flowReport", FlowReport>
+  | Kept<"flowAnswer", FlowAnswer>
+  | Kept<"activityReport", OpenReport>
+);
+
+/** Finished work that waits to be sent for a person who has signed out. */
+export type CompletedDataRecord = {
+  id?: number;
+  userId: number;
+  customer: Customer;
+  /** Never in the clear. */
+  accessToken: any;
+} & (
+  | Kept<"report", { report: any; calendarEvent: CalendarEvent }>
+  | Kept<"non-workflow-action-report", FlowActionReport>
+  | Kept<"photo", PhotoRecord>
+  | Kept<"smart-data", SmartDataItem>
+  | Kept<"location-timeline-event", LocationTimeline>
+  | Kept<"calendar-event", CalendarEvent>
+);

@@ -1,0 +1,62 @@
+import { DB_handle } from "./main-db.ts";
+import type { FlowContinuation } from "./records.ts";
+
+/** What is remembered under each key. */
+export type LookupValues = {
+  procedureContentPageTab: "timeline" | "files";
+  unitContentPageTab: "timeline" | "about" | "tasks" | "files";
+  todoPageTab: "todo" | "done";
+  homePage: "todo" | "search";
+  lastActivity: Date;
+  featureFlags: string[];
+  flowContinuation: FlowContinuation;
+  browserCameraDeviceIndex: number;
+  slugs: Record<string, string>;
+};
+
+/** How far the incremental sync of one kind of record has come. The epoch asks for everything. */
+export type SyncParams = { lastSyncTime: Date; teams: number[] };
+
+const syncParamsKeys = [
+  "syncParamsActivityWorkflows",
+  "syncParamsFlowWorkflows",
+  "syncParamsDoneReports",
+  "syncParamsTodos",
+  "syncParamsNotifications",
+  "syncParamsPosts",
+  "syncParamsProcedures",
+  "syncParamsTeams",
+  "syncParamsUserProfiles",
+  "syncParamsUnits",
+  "syncParamsReportStatuses",
+] as const;
+
+export type SyncParamsKey = (typeof syncParamsKeys)[number];
+
+const lookup = () => DB_handle().table("lookup");
+
+export function DB_lookup<Key extends keyof LookupValues>(key: Key) {
+  return {
+    get: async (): Promise<LookupValues[Key] | undefined> => lookup().get(key),
+    set: async (value: LookupValues[Key]): Promise<void> => {
+      await lookup().put(value, key);
+    },
+  };
+}
+
+export function DB_syncParams(key: SyncParamsKey) {
+  const set = async (value: SyncParams): Promise<void> => {
+    await lookup().put(value, key);
+  };
+  return {
+    get: async (): Promise<SyncParams> => (await lookup().get(key)) ?? neverSynced(),
+    set,
+    reset: () => set(neverSynced()),
+  };
+}
+
+export async function DB_resetSyncParams(): Promise<void> {
+  await Promise.all(syncParamsKeys.map((key) => DB_syncParams(key).reset()));
+}
+
+const neverSynced = (): SyncParams => ({ lastSyncTime: new Date(0), teams: [] });

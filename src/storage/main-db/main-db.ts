@@ -1,0 +1,65 @@
+import Dexie, { type Table } from "dexie";
+import type { UserProfile } from "../../auth/records.ts";
+import type { LogRecord } from "../../shell/log/logger.ts";
+import type { PhotoRecord } from "../../sync/uploads/records.ts";
+import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
+import { closeWhenReplaced } from "../close-for-good.ts";
+import type {
+  DoneReport,
+  FileMeta,
+  FlowActionReport,
+  FlowReport,
+  NotificationRecord,
+  OpenReport,
+  PointsAwardedEvent,
+  Post,
+  Procedure,
+  ReportStatus,
+  ScheduledInstance,
+  Team,
+  Unit,
+  Workflow,
+} from "./records.ts";
+import { declareMainVersions } from "./versions.ts";
+
+let current: Dexie | undefined;
+
+/** Declares the database of the signed-in person. The first operation opens, creates or upgrades it. */
+export function DB_open(): void {
+  current = new Dexie("Quelby");
+  declareMainVersions(current);
+  closeWhenReplaced(current);
+}
+
+export function DB_handle(): Dexie {
+  if (!current) throw new Error("The main database is used before DB_open");
+  return current;
+}
+
+/** Looks the store up at each call: the database may have been replaced since the last one. */
+const store =
+  <Row, Key>(name: string) =>
+  (): Table<Row, Key> =>
+    DB_handle().table(name);
+
+export const posts = store<Post, string>("posts");
+export const userProfiles = store<UserProfile, number>("userProfiles");
+export const openReports = store<OpenReport, string>("openReports");
+export const doneReports = store<DoneReport, string>("doneReports");
+export const scheduledInstances = store<ScheduledInstance, string>("scheduledInstances");
+export const unsyncedConfirmedActions = store<{ clientId: string; [field: string]: any }, string>(
+  "unsyncedConfirmedActions",
+);
+export const flowReports = store<FlowReport, string>("flowReports");
+export const flowAnswers = store<FlowAnswer, string>("flowAnswers");
+export const photos = store<PhotoRecord, string>("photos");
+export const flowActionReports = store<FlowActionReport, string>("flowActionReports");
+export const procedures = store<Procedure, number>("procedures");
+export const pointsAwardedEvents = store<PointsAwardedEvent, Date>("pointsAwardedEvents");
+export const units = store<Unit, number>("units");
+export const notifications = store<NotificationRecord, number | string>("notifications");
+export const teams = store<Team, number>("teams");
+export const reportStatus = store<ReportStatus, number>("reportStatus");
+export const oldWorkflows = store<Workflow, [id: number, numberOfVersions: number]>("oldWorkflows");
+export const logs = store<LogRecord & { logId?: number }, number>("logs");
+export const filesMeta = store<FileMeta, string>("filesMeta");

@@ -1,0 +1,55 @@
+export const UPLOAD_STATUSES = [
+  "UploadInvalid",
+  "UploadWritingFileToDisk",
+  "UploadWriteToDiskFailed",
+  "UploadPendingSendFileMeta",
+  "UploadSendingFileMeta",
+  "UploadSendFileMetaFailed",
+  "UploadPendingRetryUploadFile",
+  "UploadUploadingFile",
+  "UploadFailed",
+  "Uploaded",
+  "UploadCancelled",
+] as const;
+
+export type UploadStatus = (typeof UPLOAD_STATUSES)[number];
+
+/** The description of one file. It never changes once it is made. */
+export type FileUploadData = {
+  fileId: string;
+  fileName: string;
+  fileSizeInBytes: number;
+  /** Lower case, with its leading full stop. */
+  extension: string;
+  createdAt: Date;
+  status: string;
+  mimeType: string;
+  fetchUrl: string | null;
+};
+
+export type UploadInvalidReason =
+  { type: "FileTooBig"; limit: number } | { type: "InvalidExtension"; validExtensions: string[] };
+
+/** One persistent upload, stored under the id of its file. */
+export type UploadRecord = {
+  status: UploadStatus;
+  fileUploadData: FileUploadData;
+  /** The client id of the report whose answer holds the file. */
+  groupId?: string;
+  customer?: number;
+  canBeDeletedWhenDone: boolean;
+  failCount?: number;
+  nextRetry?: Date;
+  bytesUploaded?: number;
+  reason?: UploadInvalidReason;
+};
+
+/** A photo of a visit, kept whole as a data address until it is sent. */
+export type PhotoRecord = {
+  fileName: string;
+  dataURI: string;
+  /** Without a full stop. */
+  extension: string;
+  status: "pendingUpload" | "uploaded";
+  reportClientId: string | null;
+};
