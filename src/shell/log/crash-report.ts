@@ -1,12 +1,93 @@
-import type { Extra, Tags } from "./tagged-error.ts";
+import { Util_normaliseError } from "../util/errors.ts";
+import { Logg_trackEvent } from "./analytics.ts";
+import type { CrashService } from "./crash-service.ts";
+import { withoutSecrets } from "./hash-path.ts";
+import { type Extra, TaggedError, type Tags } from "./tagged-error.ts";
 
 export type ReportOptions = { extra?: Extra; tags?: Tags };
 
-/** Reports an unexpected failure. Never throws. */
-export function err(error: unknown, options: ReportOptions): void {
-  console.error(error, options);
+let service: Promise<CrashService> | null = null;
+let user: { id: string | null; email: string | null } = { id: null, email: null };
+let tags: Tags = {};
+
+/** Starts the sending of reports. Without an address for them nothing is ever sent. */
+export function register(dsn: string, version: string, open = openCrashService): void {
+  if (service || !dsn) return;
+  tags = { ...tags, version };
+  service = open(dsn);
+  service.catch((error) => console.error("Crash reporting is not available", error));
 }
 
+/** The client is loaded only where it is used: it costs nothing at start. */
+async function openCrashService(dsn: string): Promise<CrashService> {
+  const { openSentry } = await import("./crash-service.ts");
+  return openSentry(dsn);
+}
+
+export function userSet(id: number | string, email: string | undefined | null): void {
+  user = { id: String(id), email: email ?? null };
+}
+
+export function customerSet(customerId: number, customerName: string): void {
+  tags = { ...tags, customerId, customerName };
+}
+
+/** Forgets whom the reports are about. It is not the app's logout. */
+export function logout(): void {
+  user = { id: null, email: null };
+  tags = { ...tags, customerId: null, customerName: null };
+}
+
+/** Reports an unexpected failure, whatever was thrown. Never throws itself. */
+export function err(thrown: unknown, options: ReportOptions): void {
+  try {
+    const error = Util_normaliseError(thrown);
+    const report = withErrorsOwn(error, options);
+    sendToSentry(error, report);
+    console.error(error, report);
+    // A failure of this event stays here: reported, it would send the next event, which fails again.
+    Logg_trackEvent("SentryError", { message: withoutSecrets(error.message) }, console.error);
+  } catch (failure) {
+    console.error(failure);
+    sendToSentry(failure, { extra: { context: "sentry.err failed" } });
+  }
+}
+
+/** `err` as an error callback. */
 export function simpleError(error: unknown): void {
   err(error, {});
+}
+
+/** One report alone, without the console line and the usage event of `err`. */
+export function sendToSentry(error: unknown, options: ReportOptions): void {
+  if (isClosingConnection(error)) {
+    console.log(error.name, { message: error.message });
+    return;
+  }
+  const report = { error, extra: options.extra, tags: { ...tags, ...options.tags }, user };
+  service?.then((sender) => sender.send(report)).catch(console.error);
+}
+
+/** What a `TaggedError` carries wins over what its reporter adds. */
+export function withErrorsOwn<Options extends ReportOptions>(error: Error, options: Options): Options {
+  if (!(error instanceof TaggedError)) return options;
+  return {
+    ...options,
+    extra: { ...options.extra, ...error.extra },
+    tags: { ...options.tags, ...error.tags },
+  };
+}
+
+/** A sign-out closes the legacy database under whoever still reads it: expected, and nothing to report. */
+function isClosingConnection(error: unknown): error is DOMException {
+  return (
+    error instanceof DOMException &&
+    error.name === "InvalidStateError" &&
+    error.message === "Failed to execute 'transaction' on 'IDBDatabase': The database connection is closing."
+  );
+}
+
+if (typeof window !== "undefined") {
+  window.addEventListener("error", (event) => simpleError(event.error));
+  window.addEventListener("unhandledrejection", (event) => simpleError(event.reason));
 }

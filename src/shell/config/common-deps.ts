@@ -1,0 +1,34 @@
+import { isOnline } from "../../api/is-online.ts";
+import { httpClient } from "../../api/service.ts";
+import { err } from "../log/crash-report.ts";
+import { createLogger } from "../log/create-logger.ts";
+import { DS_getData } from "../store/data-store.ts";
+
+/** What screens and the kit's functions receive as `deps`, built anew for each use. */
+export type CommonDeps = {
+  reportError: typeof err;
+  /** From a picture's name to its path. */
+  getImage: (name: string) => string;
+  language: string;
+  locale: string;
+  token: string | null;
+  customerSlug: string | undefined;
+  httpClient: typeof httpClient;
+  isOnline: typeof isOnline;
+  createLogger: typeof createLogger;
+};
+
+export function Base_commonDeps(): CommonDeps {
+  const { user, accessToken, customer } = DS_getData();
+  return {
+    reportError: err,
+    getImage: (name) => `shared/images/${name}.svg`,
+    language: user?.language || ENV.defaultLanguage || "en-GB",
+    locale: user?.locale || "en-GB",
+    token: accessToken,
+    customerSlug: customer?.slug,
+    httpClient,
+    isOnline,
+    createLogger,
+  };
+}
