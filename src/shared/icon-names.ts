@@ -1,0 +1,30 @@
+/** Each is a picture in `icons/`. */
+export const Shared_iconNames = [
+  "add-dashed-circle",
+  "add",
+  "annotate",
+  "chevron-down",
+  "dashed-plus-icon",
+  "delete-grey-cross",
+  "flow-schedules",
+  "flow-settings",
+  "flow-steps",
+  "flow-triggers",
+  "lightning-hollow",
+  "notification-bell",
+  "play",
+  "procedure-wrench",
+  "retry",
+  "speech-bubble",
+  "task",
+  "team",
+  "timeline-cube",
+  "timeline-lightning",
+  "timeline-pencil",
+  "training",
+  "unit-cube",
+  "quelby-logo-full",
+  "quelby-logo-simple",
+] as const;
+
+export type IconName = (typeof Shared_iconNames)[number];
