@@ -1,0 +1,15 @@
+import type { BodyOf, OperationName } from "../operations.ts";
+import type { Person } from "../records.ts";
+import type { Workspace } from "../workspace.ts";
+
+export type Call<Name extends OperationName> = {
+  params: Record<string, string>;
+  query: Record<string, any>;
+  body: BodyOf<Name>;
+  workspace: Workspace;
+  person: Person;
+};
+
+/** Operations that belong together; what a function returns goes out as JSON. */
+export type Area = { [Name in OperationName]?: (call: Call<Name>) => unknown };
+export type Handlers = { [Name in OperationName]: (call: Call<Name>) => unknown };
