@@ -1,0 +1,139 @@
+import { type IDBPObjectStore, type IDBPTransaction, unwrap } from "idb";
+import { Logg_startTimer, Logg_trackEvent } from "../../shell/log/analytics.ts";
+import type { LegacyConnection } from "./connection.ts";
+
+type Mode = "readonly" | "readwrite";
+type Transaction<M extends Mode> = IDBPTransaction<unknown, string[], M>;
+type Store<M extends Mode> = IDBPObjectStore<unknown, string[], string, M>;
+
+/**
+ * Runs `work` in one transaction, and resolves with its result once everything is on the disk. When
+ * anything fails, nothing of it is stored.
+ */
+export async function IDB_transaction<M extends Mode, Result>(
+  connection: LegacyConnection,
+  storeNames: string[],
+  mode: M,
+  work: (transaction: Transaction<M>) => Result | Promise<Result>,
+): Promise<Result> {
+  const transaction = connection.transaction(storeNames, mode);
+  const completed = transaction.done;
+  completed.catch(() => {}); // its failure is thrown below
+  let result: Result;
+  try {
+    result = await work(transaction);
+  } catch (error) {
+    const cause = transaction.error ?? error;
+    abort(transaction);
+    throw cause;
+  }
+  await completed;
+  return result;
+}
+
+function abort(transaction: Transaction<Mode>): void {
+  try {
+    transaction.abort();
+  } catch {
+    // It has ended by itself.
+  }
+}
+
+const inStore = <M extends Mode, Result>(
+  connection: LegacyConnection,
+  name: string,
+  mode: M,
+  work: (store: Store<M>) => Result | Promise<Result>,
+): Promise<Result> =>
+  IDB_transaction(connection, [name], mode, (transaction) => work(transaction.objectStore(name)));
+
+export async function IDB_putMany(
+  connection: LegacyConnection,
+  name: string,
+  records: readonly unknown[] | null | undefined,
+): Promise<void> {
+  if (!records?.length) return;
+  await putAll(connection, name, (store) => {
+    for (const record of records) store.put(record);
+  });
+}
+
+/** For a store whose keys are not part of its records. */
+export async function IDB_putMap(
+  connection: LegacyConnection,
+  name: string,
+  values: Record<string, unknown> | null | undefined,
+): Promise<void> {
+  const entries = Object.entries(values ?? {});
+  if (!entries.length) return;
+  await putAll(connection, name, (store) => {
+    for (const [key, value] of entries) store.put(value, key);
+  });
+}
+
+async function putAll(
+  connection: LegacyConnection,
+  name: string,
+  put: (store: IDBObjectStore) => void,
+): Promise<void> {
+  const timer = Logg_startTimer();
+  // The plain store: a promise for each of thousands of records would cost more than the writing.
+  await inStore(connection, name, "readwrite", (store) => put(unwrap(store) as IDBObjectStore));
+  Logg_trackEvent("IDBWrite", { duration: timer.getDurationInWholeSeconds(), objectStoreName: name });
+}
+
+/** Gives the record's key, which the store may have generated. */
+export const IDB_put = (connection: LegacyConnection, name: string, record: unknown): Promise<IDBValidKey> =>
+  inStore(connection, name, "readwrite", (store) => store.put(record));
+
+export const IDB_get = <Row>(
+  connection: LegacyConnection,
+  name: string,
+  key: IDBValidKey,
+): Promise<Row | undefined> => inStore(connection, name, "readonly", (store) => store.get(key));
+
+export const IDB_getAll = <Row>(connection: LegacyConnection, name: string): Promise<Row[]> =>
+  inStore(connection, name, "readonly", (store) => store.getAll());
+
+export const IDB_getAllKeys = (connection: LegacyConnection, name: string): Promise<IDBValidKey[]> =>
+  inStore(connection, name, "readonly", (store) => store.getAllKeys());
+
+/** The stored records among the keys, once each and in the order of their keys. */
+export async function IDB_getMany<Row>(
+  connection: LegacyConnection,
+  name: string,
+  keys: readonly IDBValidKey[],
+): Promise<Row[]> {
+  if (!keys.length) return [];
+  const sorted = [...keys].sort((a, b) => indexedDB.cmp(a, b));
+  const wanted = sorted.filter((key, index) => index === 0 || indexedDB.cmp(key, sorted[index - 1]) !== 0);
+  const rows = await inStore(connection, name, "readonly", (store) =>
+    Promise.all(wanted.map((key): Promise<Row | undefined> => store.get(key))),
+  );
+  return rows.filter((row) => row !== undefined);
+}
+
+/** The text "5" does not delete the record of the number 5. */
+export async function IDB_deleteKeys(
+  connection: LegacyConnection,
+  name: string,
+  keys: readonly IDBValidKey[],
+): Promise<void> {
+  const listed = new Set(keys);
+  await inStore(connection, name, "readwrite", async (store) => {
+    const stored = await store.getAllKeys();
+    await Promise.all(stored.filter((key) => listed.has(key)).map((key) => store.delete(key)));
+  });
+}
+
+export const IDB_getMap = <Value>(
+  connection: LegacyConnection,
+  name: string,
+): Promise<Record<string, Value>> =>
+  inStore(connection, name, "readonly", async (store) => {
+    const [keys, values] = await Promise.all([store.getAllKeys(), store.getAll()]);
+    return Object.fromEntries(keys.map((key, index) => [String(key), values[index]]));
+  });
+
+export const IDB_clear = (connection: LegacyConnection, name: string): Promise<void> =>
+  inStore(connection, name, "readwrite", (store) => store.clear());
