@@ -1,0 +1,3 @@
+export function isDeletedRecord({ isDeleted }: { isDeleted: boolean }): boolean {
+  return isDeleted;
+}

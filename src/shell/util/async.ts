@@ -1,0 +1,56 @@
+export class TimeoutError extends Error {
+  override name = "TimeoutError";
+
+  constructor() {
+    super("Timeout has timed out");
+  }
+}
+
+export function Util_sleep(milliseconds: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, milliseconds));
+}
+
+export function Util_timeout(milliseconds: number): Promise<never> {
+  return new Promise((_, reject) => setTimeout(() => reject(new TimeoutError()), milliseconds));
+}
+
+/** Fails with a `TimeoutError` when the task takes longer. The task itself goes on: nothing can cancel it. */
+export function Util_withTimeout<T>(milliseconds: number, task: () => Promise<T>): Promise<T> {
+  return Promise.race([Util_timeout(milliseconds), startNow(task)]);
+}
+
+/** The first success of up to that many calls, or the last failure. A pause follows every failure. */
+export async function Util_retry<T>(attempts: number, action: () => T | Promise<T>): Promise<T> {
+  let failure: unknown;
+  for (let attempt = 0; attempt < attempts; attempt++) {
+    try {
+      return await action();
+    } catch (error) {
+      failure = error;
+      await Util_sleep(500);
+    }
+  }
+  throw failure;
+}
+
+export async function Util_asyncNoop(..._ignored: unknown[]): Promise<void> {}
+
+/** Starts f over all items at once. */
+export function Util_mapAsync<A, B>(f: (item: A) => B | Promise<B>): (items: readonly A[]) => Promise<B[]> {
+  return (items) => Promise.all(items.map((item) => startNow(() => f(item))));
+}
+
+/** Starts all tests at once; the order of the items is kept. */
+export function Util_filterAsync<A>(
+  test: (item: A) => boolean | Promise<boolean>,
+): (items: readonly A[]) => Promise<A[]> {
+  return async (items) => {
+    const passes = await Util_mapAsync(test)(items);
+    return items.filter((_, index) => passes[index]);
+  };
+}
+
+/** Calls the task in this turn; a failure on the way becomes a rejection. */
+async function startNow<T>(task: () => T | Promise<T>): Promise<T> {
+  return task();
+}

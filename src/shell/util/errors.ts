@@ -1,0 +1,33 @@
+import { Util_has } from "./objects.ts";
+
+/** A placeholder failure. */
+export const Util_noOpError = new Error("Unexpected Error (NoOp)");
+
+/** An Error for whatever was thrown. */
+export function Util_normaliseError(thrown: unknown): Error {
+  if (thrown === null || thrown === undefined) return new Error("Unknown error");
+  if (thrown instanceof Error) return thrown;
+  return new Error(typeof thrown === "string" ? thrown : jsonText(thrown));
+}
+
+/** The value's `message` where it has one, else the value itself. */
+export function Util_errorMessage(value: unknown): unknown {
+  return Util_has(value, "message") ? value.message : value;
+}
+
+/** Closes a switch over a closed set of values: the compiler sees to it that no value gets here. */
+export function Util_unreachable(_value: never): null {
+  return null;
+}
+
+export function Util_unexpected(value: unknown, prefix = "Unexpected object:"): never {
+  throw new Error(`${prefix} ${String(value)}`);
+}
+
+function jsonText(value: unknown): string {
+  try {
+    return JSON.stringify(value) ?? String(value);
+  } catch {
+    return String(value); // it refers to itself, or holds what JSON has no form for
+  }
+}

@@ -1,0 +1,36 @@
+/** "Ann Mary Lee" gives "AL". */
+export function Util_initials(text: string): string {
+  const words = text.trim().split(/\s+/);
+  const ends = words.length > 1 ? [words[0]!, words.at(-1)!] : words;
+  return ends.map(firstCharacter).join("").toUpperCase();
+}
+
+/** A whole number and nothing else, or null. */
+export function Util_parseInteger(text: string): number | null {
+  return /^-?\d+$/.test(text) ? Number(text) : null;
+}
+
+/** The number at the start of a text of digits and points, or null: "1.2.3" gives 1.2. */
+export function Util_parseDecimal(text: string): number | null {
+  const number = /^-?[\d.]+$/.test(text) ? Number.parseFloat(text) : Number.NaN;
+  return Number.isNaN(number) ? null : number;
+}
+
+export function Util_padZeros(number: number, width: number): string {
+  return String(number).padStart(width, "0");
+}
+
+export function Util_roundTo(number: number, decimals: number): number;
+export function Util_roundTo(number: number | null, decimals: number): number | null;
+export function Util_roundTo(number: number | null, decimals: number): number | null {
+  return number === null ? null : Number(number.toFixed(decimals));
+}
+
+/** The remainder, never negative for a positive n. */
+export function Util_mod(a: number, n: number): number {
+  return ((a % n) + n) % n;
+}
+
+function firstCharacter(word: string): string {
+  return [...word][0] ?? ""; // by characters: a name may begin with one that takes two code units
+}
