@@ -4,6 +4,7 @@ import { chromiumLaunch } from "./tools/chromium.ts";
 export default defineConfig({
   testDir: "e2e",
   testMatch: "**/*.e2e.ts",
+  globalSetup: "./e2e/serve.ts",
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
   reporter: process.env.CI ? "line" : "list",

@@ -24,17 +24,7 @@ export function signOnServer(servers: Servers): FastifyInstance {
     const { workspace, person } = found;
     return answer({ workspace, operation: "signOn.login", person: person.name }, request, reply, () => {
       if ((person.password ?? "") !== password) return showPage("The password is wrong.");
-      const token = workspace.startSession(person.id);
-      return reply.redirect(
-        withQuery(redirectURI, {
-          relayState: "login",
-          token,
-          customerId: workspace.customerId,
-          customerName: "local",
-          customerSlug: workspace.slug,
-          serverURL: "127.0.0.1",
-        }),
-      );
+      return reply.redirect(`${redirectURI}${workspace.signInQuery(person.name)}`);
     });
   });
 
@@ -50,9 +40,4 @@ export function signOnServer(servers: Servers): FastifyInstance {
   });
 
   return app;
-}
-
-function withQuery(address: string, values: Record<string, string | number>): string {
-  const query = Object.entries(values).map(([key, value]) => `${key}=${encodeURI(String(value))}`);
-  return `${address}?${query.join("&")}`;
 }

@@ -16,13 +16,14 @@ const tableKeys = {
 type TableName = keyof typeof tableKeys;
 type Items = { [Name in TableName]: AnyRecord } & { people: Person };
 
-export type Seed = { [Name in TableName]?: Items[Name][] } & {
+export type Seed = { [Name in Exclude<TableName, "people">]?: Items[Name][] } & {
   slug: string;
   name: string;
   customerId?: number;
   features?: string[];
   preferences?: Preference[];
-  people: Person[];
+  /** Without an address of their own, people get one that is theirs alone. */
+  people: (Omit<Person, "email"> & { email?: string })[];
 };
 
 export type SavedWorkspace = {
@@ -46,7 +47,7 @@ export class Workspace {
   isOff = false;
   #lastTick = 0;
 
-  constructor({ slug, name, customerId = 1, features = [], preferences = [], ...items }: Seed) {
+  constructor({ slug, name, customerId = 1, features = [], preferences = [], people, ...items }: Seed) {
     this.slug = slug;
     this.name = name;
     this.customerId = customerId;
@@ -56,8 +57,14 @@ export class Workspace {
     this.tables = Object.fromEntries(
       names.map((table) => [table, new Table<any>(this.tick, tableKeys[table])]),
     ) as Workspace["tables"];
-    for (const table of names) {
-      for (const item of items[table] ?? []) (this.tables[table] as Table<any>).put(item);
+    for (const person of people) {
+      this.tables.people.put({
+        email: `${person.name.toLowerCase().replace(/\W+/g, ".")}@${slug}.example`,
+        ...person,
+      });
+    }
+    for (const [table, records] of Object.entries(items)) {
+      for (const record of records) this.tables[table as TableName].put(record as any);
     }
   }
 
@@ -73,6 +80,24 @@ export class Workspace {
     return token;
   }
 
+  /** The address query with which the sign-on server sends a person back to the app. */
+  signInQuery(name: string): string {
+    const person = this.tables.people.all().find((one) => one.name === name);
+    if (!person) throw new Error(`${name} is not in ${this.name}`);
+    return redirectQuery({
+      relayState: "login",
+      token: this.startSession(person.id),
+      customerId: this.customerId,
+      customerName: "local",
+      customerSlug: this.slug,
+      serverURL: "127.0.0.1",
+    });
+  }
+
+  unexpectedRefusals(): ReceivedRequest[] {
+    return this.requests.filter(({ status = 200, scripted }) => status >= 400 && !scripted);
+  }
+
   endSession(token: string): void {
     this.sessions.delete(token);
   }
@@ -81,4 +106,10 @@ export class Workspace {
   answerNext(operation: string, ...scripts: Script[]): void {
     this.scripts.add(operation, scripts);
   }
+}
+
+/** The app decodes few of these values, so they are written as they are. */
+export function redirectQuery(values: Record<string, string | number>): string {
+  const pairs = Object.entries(values).map(([key, value]) => `${key}=${encodeURI(String(value))}`);
+  return `?${pairs.join("&")}`;
 }

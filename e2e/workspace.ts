@@ -1,0 +1,88 @@
+import { test as base, expect, type Page } from "@playwright/test";
+import { developmentEnv, type Env } from "../src/shell/env.ts";
+import { type Servers, startServers } from "../workspace/servers.ts";
+import type { Seed, Workspace } from "../workspace/workspace.ts";
+
+export { expect };
+
+type TestSeed = Omit<Seed, "slug" | "name"> & { name?: string };
+
+type WorkerFixtures = { servers: Servers };
+type Fixtures = {
+  /** Differences to the environment record that the page loads. */
+  env: Partial<Env>;
+  /** Makes a workspace of the test's own; the test fails at its end when one refused something unscripted. */
+  openWorkspace: (seed: TestSeed) => Workspace;
+};
+
+let opened = 0;
+
+export const test = base.extend<Fixtures, WorkerFixtures>({
+  servers: [
+    // biome-ignore lint/correctness/noEmptyPattern: the test tool reads the names in the pattern
+    async ({}, use) => {
+      const servers = await startServers();
+      await use(servers);
+      await servers.stop();
+    },
+    { scope: "worker" },
+  ],
+
+  // The app calls fixed ports: each worker's browser finds the worker's own servers behind them.
+  launchOptions: [
+    async ({ launchOptions, servers }, use) => {
+      const { customer, signOn } = servers.ports;
+      const rules = `MAP 127.0.0.1:1330 127.0.0.1:${customer}, MAP 127.0.0.1:7000 127.0.0.1:${signOn}`;
+      await use({
+        ...launchOptions,
+        args: [...(launchOptions.args ?? []), `--host-resolver-rules=${rules}`],
+      });
+    },
+    { scope: "worker" },
+  ],
+
+  // biome-ignore lint/correctness/noEmptyPattern: the test tool reads the names in the pattern
+  baseURL: async ({}, use) => use(process.env.PAGE_ADDRESS),
+
+  env: [{ skipPrivacyPolicyPrompt: true }, { option: true }],
+
+  context: async ({ context, env }, use) => {
+    const body = `globalThis.ENV = ${JSON.stringify({ ...developmentEnv, ...env })};`;
+    await context.route("**/env.js", (route) => route.fulfill({ contentType: "text/javascript", body }));
+    await use(context);
+  },
+
+  openWorkspace: async ({ servers }, use) => {
+    const workspaces: Workspace[] = [];
+    await use((seed) => {
+      opened += 1;
+      const slug = `test-${process.pid}-${opened}`;
+      const workspace = servers.open({ slug, name: "Test company", ...seed });
+      workspaces.push(workspace);
+      return workspace;
+    });
+    for (const workspace of workspaces) servers.workspaces.delete(workspace.slug);
+    expect(workspaces.flatMap((workspace) => workspace.unexpectedRefusals())).toEqual([]);
+  },
+});
+
+/** Opens the app as it opens after a sign-in, and waits until the person's data has arrived. */
+export async function signIn(page: Page, workspace: Workspace, name: string): Promise<void> {
+  await page.goto(`/${workspace.signInQuery(name)}`);
+  await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+}
+
+/** What `e2e/seed.ts` became in the built page: `page.evaluate(async (path) => (await import(path)).…, seedModule)`. */
+export const seedModule = "/assets/seed.js";
+
+const sizes = { phone: { width: 390, height: 844 }, desktop: { width: 1280, height: 800 } };
+
+/** Saves what the page looks like on a phone and on a desktop, for people to look at. */
+export async function savePictures(page: Page, name: string): Promise<void> {
+  const before = page.viewportSize();
+  for (const [device, size] of Object.entries(sizes)) {
+    await page.setViewportSize(size);
+    await page.screenshot({ path: `.screenshots/${name}-${device}.png`, animations: "disabled" });
+  }
+  if (before) await page.setViewportSize(before);
+}
