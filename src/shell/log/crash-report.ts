@@ -11,7 +11,7 @@ let user: { id: string | null; email: string | null } = { id: null, email: null 
 let tags: Tags = {};
 
 /** Starts the sending of reports. Without an address for them nothing is ever sent. */
-export function register(dsn: string, version: string, open = openCrashService): void {
+export function register(dsn: string, version: string, open = openOnDemand): void {
   if (service || !dsn) return;
   tags = { ...tags, version };
   service = open(dsn);
@@ -19,9 +19,9 @@ export function register(dsn: string, version: string, open = openCrashService):
 }
 
 /** The client is loaded only where it is used: it costs nothing at start. */
-async function openCrashService(dsn: string): Promise<CrashService> {
-  const { openSentry } = await import("./crash-service.ts");
-  return openSentry(dsn);
+async function openOnDemand(dsn: string): Promise<CrashService> {
+  const { openCrashService } = await import("./crash-service.ts");
+  return openCrashService(dsn);
 }
 
 export function userSet(id: number | string, email: string | undefined | null): void {

@@ -13,7 +13,7 @@ export function Stor_read<Value = any>(schema: Schema, key: string): Value | nul
   try {
     text = localStorage.getItem(key);
     if (text === null || text === "undefined") return null;
-    const value = JSON.parse(text);
+    const value = parseStored(text);
     const validationErrors = complaints(schema, value);
     if (validationErrors) {
       report("Invalid data retrieved from localStorage", key, { value, validationErrors });
@@ -65,6 +65,15 @@ export const Stor_userRemove = () => Stor_remove("user");
 export const Stor_serverPrefsRead = () => Stor_read<ServerPrefs>(serverPrefsSchema, "serverPrefs");
 export const Stor_serverPrefsWrite = (prefs: ServerPrefs) =>
   Stor_write(serverPrefsSchema, "serverPrefs", prefs);
+
+/** The platform's own failure quotes the text, which may hold a token. */
+export function parseStored(text: string): any {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Error("The text stored in localStorage is not JSON");
+  }
+}
 
 /** Where the stored value fails, without the value itself: it may be a secret. */
 function complaints(
