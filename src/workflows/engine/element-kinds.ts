@@ -1,0 +1,80 @@
+import type { AnswerType, FlowAnswer } from "./answer-model.ts";
+import type {
+  CheckboxElement,
+  ConditionalRoute,
+  DropdownElement,
+  ElementConditionalRoute,
+  FlowElement,
+  ImageSelectElement,
+  SubjectType,
+  UnitDataConditionalRoute,
+} from "./model.ts";
+
+const answerable = new Set<string>([
+  "checkbox",
+  "confirmation",
+  "datetime",
+  "dropdown",
+  "image-select",
+  "number",
+  "photo",
+  "radio",
+  "signature",
+  "section",
+  "text-capture",
+  "yes-no",
+  "files-select",
+  "unit-select",
+  "flow",
+] satisfies FlowElement["type"][]);
+
+const multiChoice = new Set<string>(["checkbox", "dropdown", "image-select"] satisfies AnswerType[]);
+
+export type MultiChoiceElement = CheckboxElement | DropdownElement | ImageSelectElement;
+export type MultiChoiceAnswer = Extract<FlowAnswer, { type: "checkbox" | "dropdown" | "image-select" }>;
+
+export function Flow_isAnswerableElement(element: FlowElement): boolean {
+  return answerable.has(element.type);
+}
+
+export function Flow_isMultiChoiceElement(element: FlowElement): element is MultiChoiceElement {
+  return multiChoice.has(element.type);
+}
+
+export function Flow_isMultiChoice(answer: FlowAnswer): answer is MultiChoiceAnswer {
+  return multiChoice.has(answer.type);
+}
+
+export function Flow_hasShowIfs(element: FlowElement): boolean {
+  return "showIfs" in element;
+}
+
+export function Flow_hasLabel<Item extends object>(item: Item): item is Item & { label: string } {
+  return "label" in item;
+}
+
+function isOfType<Type extends FlowElement["type"]>(type: Type) {
+  return (element: FlowElement): element is Extract<FlowElement, { type: Type }> => element.type === type;
+}
+
+export const Flow_isNumberElement = isOfType("number");
+export const Flow_isPhotoElement = isOfType("photo");
+export const Flow_isTextCaptureElement = isOfType("text-capture");
+export const Flow_isDatetimeElement = isOfType("datetime");
+export const Flow_isUnitSelectElement = isOfType("unit-select");
+export const Flow_isSectionElement = isOfType("section");
+export const Flow_isFlowElement = isOfType("flow");
+
+export function Flow_isSubjectTypeUnit(
+  subjectType: { type: string } | null | undefined,
+): subjectType is SubjectType {
+  return subjectType?.type === "SubjectTypeUnit";
+}
+
+export function Flow_isElementConditionalRoute(route: ConditionalRoute): route is ElementConditionalRoute {
+  return "elementId" in route;
+}
+
+export function Flow_isUnitDataConditionalRoute(route: ConditionalRoute): route is UnitDataConditionalRoute {
+  return "type" in route && route.type === "UnitDataConditionalRoute";
+}

@@ -1,0 +1,104 @@
+import { type DatetimeValue, type FlowAnswer, NO_UNITS_AVAILABLE } from "./answer-model.ts";
+import { Flow_isAnswerEmpty } from "./answers.ts";
+import { Flow_datetimeToDate } from "./datetime.ts";
+import type { DatetimeElement, FlowElement } from "./model.ts";
+
+export type FailureReason =
+  | "required"
+  | "min"
+  | "max"
+  | "minReports"
+  | "maxReports"
+  | "incompleteSubtask"
+  | "minChoices"
+  | "maxChoices"
+  | "minPhotos"
+  | "maxPhotos"
+  | "minChars"
+  | "maxChars"
+  | "futureLimitInDays"
+  | "pastLimitInDays"
+  | "minUnits"
+  | "maxUnits"
+  | "uploadLimit"
+  | "invalidSection";
+
+type Bound = number | null | undefined;
+type Conditions = { startDate: Date; isSubTaskOpen: (reportId: string) => boolean };
+
+const DAY = 86_400_000;
+
+/** The rules that an answerable element's current answer breaks, in their order. */
+export function brokenRules(
+  element: FlowElement,
+  answer: FlowAnswer | undefined,
+  { startDate, isSubTaskOpen }: Conditions,
+): FailureReason[] {
+  if (!answer || answer.value === null || Flow_isAnswerEmpty(answer)) {
+    return "required" in element && element.required ? ["required"] : [];
+  }
+  switch (element.type) {
+    case "number":
+      return outside(answer.value as number, element.min, "min", element.max, "max");
+    case "flow":
+      if (answer.type !== "reports") return [];
+      return [
+        ...outside(answer.value.length, element.minReports, "minReports", element.maxReports, "maxReports"),
+        ...broken(answer.value.some(isSubTaskOpen), "incompleteSubtask"),
+      ];
+    case "checkbox":
+    case "image-select":
+    case "dropdown":
+      if (answer.type !== element.type) return [];
+      return outside(answer.value.length, element.minChoices, "minChoices", element.maxChoices, "maxChoices");
+    case "photo":
+      if (answer.type !== "photo") return [];
+      return outside(answer.value.length, element.minPhotos, "minPhotos", element.maxPhotos, "maxPhotos");
+    case "text-capture":
+      if (answer.type !== "text-capture") return [];
+      return outside(answer.value.length, element.minChars, "minChars", element.maxChars, "maxChars");
+    case "datetime":
+      return answer.type === "datetime" ? outsideDays(element, answer.value, startDate) : [];
+    case "unit-select":
+      if (answer.type !== "unit-select" || answer.value === NO_UNITS_AVAILABLE) return [];
+      return outside(answer.value.length, element.minUnits, "minUnits", element.maxUnits, "maxUnits");
+    case "files-select":
+      if (answer.type !== "files-select") return [];
+      return broken(isAbove(answer.value.length, element.uploadLimit), "uploadLimit");
+    default:
+      return [];
+  }
+}
+
+/** The limits count from the report's start, not from the time of answering. */
+function outsideDays(element: DatetimeElement, value: DatetimeValue, startDate: Date): FailureReason[] {
+  if (element.selectType === "time" || value.type === "time") return [];
+  const { futureLimitInDays, pastLimitInDays } = element;
+  const days = daysAfterStart(value, startDate);
+  return [
+    ...broken(isAbove(days, futureLimitInDays), "futureLimitInDays"),
+    ...broken(isAbove(-days, pastLimitInDays), "pastLimitInDays"),
+  ];
+}
+
+function daysAfterStart(value: DatetimeValue, startDate: Date): number {
+  const date = Flow_datetimeToDate(value, startDate);
+  if (value.timezoneOffsetInMs != null) return (date.getTime() - startDate.getTime()) / DAY;
+  return (localMidnight(date) - localMidnight(startDate)) / DAY;
+}
+
+function localMidnight(date: Date): number {
+  return new Date(date).setHours(0, 0, 0, 0);
+}
+
+function outside(value: number, least: Bound, below: FailureReason, most: Bound, above: FailureReason) {
+  return [...broken(least != null && value < least, below), ...broken(isAbove(value, most), above)];
+}
+
+function isAbove(value: number, most: Bound): boolean {
+  return most != null && value > most;
+}
+
+function broken(isBroken: boolean, reason: FailureReason): FailureReason[] {
+  return isBroken ? [reason] : [];
+}
