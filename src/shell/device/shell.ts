@@ -1,0 +1,70 @@
+/**
+ * What the phone's shell offers the page. The shell's script sets it as the global `deviceShell` before the
+ * app loads; in a browser there is none. Facilities marked optional may be missing in a shell, too.
+ */
+export type DeviceShell = {
+  ready: Promise<void>;
+  device?: DeviceInfo;
+  /** "2g", "3g", "4g", "cellular", "wifi", … */
+  network?: { type: string };
+  folders: DeviceFolders;
+  exitApp(): void;
+  hideSplashScreen(): void;
+  vibrate?(milliseconds: number): void;
+  playSound?(address: string): Promise<void>;
+  takePicture(options: PictureOptions): Promise<unknown>;
+  captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
+  resolveFile(address: string): Promise<FileEntry>;
+  downloadFile(address: string, targetPath: string): Promise<void>;
+  /** Fails with `status` 9 when no app on the device opens files of that type. */
+  openFile(path: string, mimeType: string): Promise<void>;
+  /** Nothing when the person picked nothing. The types are joined by ",". */
+  chooseFile(mimeTypes: string): Promise<{ name: string; data: Uint8Array; mediaType: string } | null>;
+  /** Outlives the end of the app's process on Android. */
+  restartStore: {
+    get(key: string): Promise<string | null>;
+    set(key: string, value: string): Promise<void>;
+  };
+  push?: {
+    subscribe(topic: string): Promise<void>;
+    unsubscribe(topic: string): Promise<void>;
+    onMessage(handler: (message: unknown) => void): void;
+  };
+  analytics?: { trackEvent(name: string, properties: Record<string, string>): Promise<void> };
+  updates?: UpdateService;
+};
+
+export type DeviceInfo = { platform: string; uuid: string };
+
+/** Addresses of folders, null where the platform has none. */
+export type DeviceFolders = {
+  application: string;
+  data: string;
+  documents: string | null;
+  externalData: string | null;
+};
+
+export type FileEntry = { file(): Promise<File>; remove(): Promise<void> };
+
+export type PictureOptions = {
+  mediaType: "picture" | "video" | "all";
+  source: "camera" | "savedPhotoAlbum";
+  targetWidth: number;
+  targetHeight: number;
+  correctOrientation: boolean;
+  saveToPhotoAlbum: boolean;
+};
+
+export type UpdateService = {
+  /** Looks for new scripts of the app, checks their package, and has them used from the next resume on. */
+  installOnNextResume(): Promise<void>;
+};
+
+declare global {
+  var deviceShell: DeviceShell | undefined;
+}
+
+export function requireShell(shell: DeviceShell | undefined): DeviceShell {
+  if (!shell) throw new Error("There is no device shell");
+  return shell;
+}
