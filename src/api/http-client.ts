@@ -1,7 +1,100 @@
-import { notBuilt } from "../shell/not-built.ts";
+import type { Customer } from "../auth/records.ts";
+import { Cust_hasFeature } from "../shell/config/feature-flags.ts";
+import { err } from "../shell/log/crash-report.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { DS_getData } from "../shell/store/data-store.ts";
+import { requestPath } from "./address.ts";
+import { Serv_parseAnswer } from "./dates.ts";
+import { HttpError } from "./http-error.ts";
+import { Serv_isTokenRefused, Serv_shouldReportError } from "./refusals.ts";
+import { Serv_endRefusedSession } from "./refused-session.ts";
 import type { ClientOptions, RequestFunction } from "./request.ts";
+import { Serv_serverUrl } from "./server-url.ts";
 
-/** A function that sends requests to the customer's server. */
-export function Serv_createHttpClient(_options: ClientOptions = {}): RequestFunction {
-  return async () => notBuilt("Serv_createHttpClient", { body: {}, status: 200 })();
+type Deps = {
+  send: typeof fetch;
+  reportError: typeof err;
+  endRefusedSession: (token: string) => void;
+};
+
+/** Makes a function that sends requests to the customer's server. It neither retries nor gives up waiting. */
+export function Serv_createHttpClient(
+  options: ClientOptions = {},
+  {
+    send = (...request) => fetch(...request),
+    reportError = err,
+    endRefusedSession = Serv_endRefusedSession,
+  }: Partial<Deps> = {},
+): RequestFunction {
+  const { logger } = options;
+
+  return async (route, args, textFields) => {
+    const operation = String(args.params?.method ?? route.method);
+    const tags = { method: operation, pattern: route.pattern };
+    const token = options.accessToken ?? DS_getData().accessToken;
+    const customer = options.customer ?? DS_getData().customer;
+    let errors: unknown;
+    try {
+      if (!token) throw new Error("cannot use httpClient unless logged in");
+      logger?.log("http request sent", {}, tags);
+      const path = requestPath(route.pattern, args);
+      const answer = await exchange(send, customer, path, {
+        method: route.method,
+        headers: headers(token, customer, logger),
+        body: args.body === undefined ? undefined : JSON.stringify(args.body),
+      });
+      if (!answer.ok) {
+        const refusal = readRefusal(answer.text);
+        errors = refusal.errors;
+        throw new HttpError(refusal.message || answer.statusText, answer.status);
+      }
+      logger?.log("http request success", {}, tags);
+      return { body: Serv_parseAnswer(answer.text, textFields), status: answer.status };
+    } catch (thrown) {
+      const error = thrown as Error;
+      if (token && Serv_isTokenRefused(error)) endRefusedSession(token);
+      if (Serv_shouldReportError(operation, error)) {
+        const extra = { route, requestArgs: args, errors };
+        const allTags = error instanceof HttpError ? { ...tags, status: error.status?.toString() } : tags;
+        if (logger) logger.error(error, extra, allTags);
+        else reportError(error, { extra, tags: allTags });
+      }
+      throw error;
+    }
+  };
+}
+
+async function exchange(
+  send: typeof fetch,
+  customer: Customer | null,
+  path: string,
+  request: RequestInit,
+): Promise<{ ok: boolean; status: number; statusText: string; text: string }> {
+  const server = Serv_serverUrl(customer);
+  // Without a server's address the page's own server would answer.
+  if (!server) throw new HttpError("There is no server without a customer");
+  try {
+    const answer = await send(server + path, request);
+    const { ok, status, statusText } = answer;
+    return { ok, status, statusText, text: await answer.text() };
+  } catch (error) {
+    throw new HttpError((error as Error).message);
+  }
+}
+
+function headers(token: string, customer: Customer | null, logger: Logger | undefined) {
+  const group = logger && Cust_hasFeature("logs/add") ? logger : undefined;
+  return {
+    Authorization: `Bearer ${token}`,
+    "Content-Type": "application/json",
+    ...(customer?.slug && { "x-qel-customer-slug": customer.slug }),
+    ...(group?.logGroupId && { "x-qel-log-group-id": group.logGroupId }),
+    ...(group?.logGroupName && { "x-qel-log-group-name": group.logGroupName }),
+  };
+}
+
+/** The server's own words, and its list of details. */
+function readRefusal(text: string): { message: string; errors?: unknown } {
+  const { message, errors } = Object(Serv_parseAnswer(text));
+  return { message: message ? String(message) : text, errors };
 }

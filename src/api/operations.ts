@@ -1,8 +1,15 @@
 import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
 import type * as Wire from "./wire.ts";
 
+type Args = RequestArgs & {
+  /** Fields of the reply that people write: a time that somebody typed there stays text. */
+  textFields?: readonly string[];
+};
+
 /** One call of an operation: what is sent, and what comes back. */
-type Call<Reply = void> = RequestArgs & { route: ApiRoute; reply?: Reply };
+type Call<Reply = void> = Args & { route: ApiRoute; reply?: Reply };
+
+type Id = number | string;
 
 /** The routes of a file sent in parts. The upload client sends them itself, with progress. */
 export const uploadRoutes = {
@@ -11,13 +18,16 @@ export const uploadRoutes = {
   completeMultipartUpload: { method: "POST", pattern: "/api/files/multipartUpload/complete" },
 } as const satisfies Record<string, ApiRoute>;
 
-const get = (pattern: ApiRoute["pattern"], args: RequestArgs = {}) => call("GET", pattern, args);
-const post = (pattern: ApiRoute["pattern"], body: unknown, args: RequestArgs = {}) =>
-  call("POST", pattern, { ...args, body });
-const call = (method: ApiRoute["method"], pattern: ApiRoute["pattern"], args: RequestArgs) => ({
+type Pattern = ApiRoute["pattern"];
+const call = (method: ApiRoute["method"], pattern: Pattern, args: Args) => ({
   ...args,
   route: { method, pattern },
 });
+const get = (pattern: Pattern, args: Args = {}) => call("GET", pattern, args);
+const post = (pattern: Pattern, body: unknown, args: Args = {}) => call("POST", pattern, { ...args, body });
+
+/** What people write into workflows, procedures and schedules. */
+const written = ["name", "title", "text", "description", "label", "value"];
 
 /** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
 const operations = {
@@ -30,9 +40,9 @@ const operations = {
     query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
   ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query }),
   getFileMeta: (fileId: string): Call<Wire.FileMeta> =>
-    get("/api/files/:fileId/meta", { params: { fileId } }),
+    get("/api/files/:fileId/meta", { params: { fileId }, textFields: ["fileName"] }),
   getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: Wire.FileMeta[] }> =>
-    post("/api/files/meta/bulk", body),
+    post("/api/files/meta/bulk", body, { textFields: ["fileName"] }),
   generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
   startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
     route: uploadRoutes.startMultipartUpload,
@@ -52,8 +62,8 @@ const operations = {
   awardPoints: (pointsAwardedEvents: unknown[]): Call<{ totalPoints: number }> =>
     post("/api/gamification/awardPoints", { pointsAwardedEvents }),
 
-  deleteAction: (id: number | string): Call => call("DELETE", "/api/actions/:id", { params: { id } }),
-  editAction: (id: number | string, body: Wire.ActionEdit): Call =>
+  deleteAction: (id: Id): Call => call("DELETE", "/api/actions/:id", { params: { id } }),
+  editAction: (id: Id, body: Wire.ActionEdit): Call =>
     call("PATCH", "/api/actions/:id", { params: { id }, body }),
 
   addSchedule: (body: Wire.ServerRow): Call => post("/api/schedules", body),
@@ -61,15 +71,23 @@ const operations = {
   getSchedule: (procedure: number, workflow: number): Call =>
     get("/api/schedules", { query: { procedure, workflow } }),
   syncTodo: (cursor: Wire.Cursor): Call<Wire.TodoSync> =>
-    post("/api/schedules/syncTodo", { ...syncBody(cursor), sendWorkflowActions: true }),
+    post(
+      "/api/schedules/syncTodo",
+      { ...syncBody(cursor), sendWorkflowActions: true },
+      { textFields: written },
+    ),
 
-  syncDone: (cursor: Wire.Cursor): Call<Wire.DoneSync> => post("/api/reports/syncDone", syncBody(cursor)),
+  syncDone: (cursor: Wire.Cursor): Call<Wire.DoneSync> =>
+    post("/api/reports/syncDone", syncBody(cursor), { textFields: written }),
   confirmAction: (body: Wire.ActionConfirmation): Call => post("/api/reports/confirmAction", body),
 
   createProcedure: (body: unknown): Call => post("/api/procedures", body),
   getProcedure: (id: number): Call => get("/api/procedures/:id", { params: { id } }),
   syncProcedures: (cursor: Wire.Cursor, includeDeleted = false): Call<Wire.ProcedureSync> =>
-    post("/api/procedures/sync", syncBody(cursor), { query: onlyIf(includeDeleted, { includeDeleted }) }),
+    post("/api/procedures/sync", syncBody(cursor), {
+      query: onlyIf(includeDeleted, { includeDeleted }),
+      textFields: written,
+    }),
 
   addWorkflow: (procedure: number, body: unknown): Call =>
     post("/api/procedures/:procedure/workflows", body, { params: { procedure } }),
@@ -80,43 +98,45 @@ const operations = {
     workflowVersion?: number,
     includeDeleted = false,
   ): Call<{ workflow: Wire.ServerRow }> =>
-    get("/api/workflows/:id", { params: { id }, query: { workflowVersion, includeDeleted } }),
+    get("/api/workflows/:id", {
+      params: { id },
+      query: { workflowVersion, includeDeleted },
+      textFields: written,
+    }),
   syncFlowWorkflows: (cursor: Wire.Cursor, includeUnitSubjectType = true): Call<Wire.WorkflowSync> =>
     post(
       "/api/workflows/sync",
       { ...syncBody(cursor), sendAll: true },
-      { query: onlyIf(includeUnitSubjectType, { includeUnitSubjectType }) },
+      { query: onlyIf(includeUnitSubjectType, { includeUnitSubjectType }), textFields: written },
     ),
 
-  syncUnits: (lastSyncTime: Date): Call<Wire.UnitSync> => get("/api/units", { query: { lastSyncTime } }),
+  syncUnits: (lastSyncTime: Date): Call<Wire.UnitSync> =>
+    get("/api/units", { query: { lastSyncTime }, textFields: ["name", "data"] }),
   getAllUnitTypesWithNames: (): Call => get("/api/unitsTypesWithNames"),
 
-  getCommentTimeline: (
-    id: number,
-    version: number,
-    richText: boolean,
-  ): Call<{ timeline: Wire.ServerRow[] }> =>
+  getCommentTimeline: (id: Id, version: number, richText: boolean): Call<{ timeline: Wire.ServerRow[] }> =>
     get("/api/posts/:id/timeline", {
       params: { id },
       query: { richText, ...onlyIf(version > 1, { version }) },
+      textFields: written,
     }),
-  editComment: (id: number, text: unknown): Call =>
+  editComment: (id: Id, text: unknown): Call =>
     call("PATCH", "/api/posts/comments/:id", { params: { id }, body: { text } }),
-  removeComment: (id: number): Call => call("DELETE", "/api/posts/comments/:id", { params: { id } }),
+  removeComment: (id: Id): Call => call("DELETE", "/api/posts/comments/:id", { params: { id } }),
 
-  markNotificationsAsRead: (postComments: number[], postEvents: number[]): Call =>
+  markNotificationsAsRead: (postComments: Id[], postEvents: Id[]): Call =>
     post("/api/notifications/markAsRead", { postComments, postEvents }),
   syncNotifications: (lastSyncTime: Date, version: number): Call<Wire.NotificationSync> =>
     post(
       "/api/notifications/syncNotifications",
       { notifications: [], lastSyncTime },
-      { query: onlyIf(version > 1, { version }) },
+      { query: onlyIf(version > 1, { version }), textFields: written },
     ),
 
   syncTeams: (lastSyncTime: Date): Call<Wire.TeamListSync> =>
-    get("/api/teams/syncTeams", { query: { lastSyncTime } }),
+    get("/api/teams/syncTeams", { query: { lastSyncTime }, textFields: ["name"] }),
   syncReportStatuses: (lastSyncTime: Date): Call<Wire.ReportStatusSync> =>
-    get("/api/reportStatuses", { query: { lastSyncTime } }),
+    get("/api/reportStatuses", { query: { lastSyncTime }, textFields: ["name"] }),
 
   startReport: (ongoingReport: Wire.ServerRow): Call<{ ongoingReportId: number }> =>
     post("/api/report", { ongoingReport }),
@@ -137,14 +157,15 @@ const operations = {
   getCollaborativeReports: (): Call<{ ongoingReports: Wire.ServerRow[] }> =>
     get("/api/reports/collaborative"),
   getOngoingReport: (reportClientId: string): Call<Wire.OngoingReport> =>
-    get("/api/reports/ongoing", { query: { reportClientId } }),
+    get("/api/reports/ongoing", { query: { reportClientId }, textFields: [...written, "subjectUnitData"] }),
   getOngoingReportChanges: (reportClientId: string, lastSyncTime: Date): Call<Wire.OngoingReportChanges> =>
     get("/api/reports/:reportClientId/ongoingChanges", {
       params: { reportClientId },
       query: { lastSyncTime },
+      textFields: written,
     }),
-  getReportTitle: (id: number | string): Call<{ title: string | null; workflowName: string }> =>
-    get("/api/reports/:id/title", { params: { id } }),
+  getReportTitle: (id: Id): Call<{ title: string | null; workflowName: string }> =>
+    get("/api/reports/:id/title", { params: { id }, textFields: ["title", "workflowName"] }),
   getUnfinalizedReports: (): Call => get("/api/reports/unfinalized"),
   removeReport: (id: number): Call => call("DELETE", "/api/reports/:id", { params: { id } }),
 } satisfies Record<string, (...args: any[]) => Call<any>>;
@@ -161,8 +182,8 @@ export function ApiService(request: RequestFunction): ApiService {
   const bind =
     (operation: (...args: any[]) => Call<unknown>) =>
     async (...args: unknown[]) => {
-      const { route, ...requestArgs } = operation(...args);
-      return (await request(route, requestArgs)).body;
+      const { route, textFields, ...requestArgs } = operation(...args);
+      return (await request(route, requestArgs, textFields)).body;
     };
   return Object.fromEntries(
     Object.entries(operations).map(([name, operation]) => [name, bind(operation)]),

@@ -9,17 +9,22 @@ export type ApiRoute = {
 
 type QueryValue = string | number | boolean | Date;
 
+export type Query = Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
+
 export type RequestArgs = {
   params?: Record<string, unknown>;
   body?: unknown;
-  query?: Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
-  /** Fields of the answer that people write: they stay text, also when they look like a time. */
-  textFields?: readonly string[];
+  query?: Query;
 };
 
 export type Response = { body: any; status: number };
 
-export type RequestFunction = (route: ApiRoute, args: RequestArgs) => Promise<Response>;
+/** The last argument names fields of the answer that people write: they stay text, also when they look like a time. */
+export type RequestFunction = (
+  route: ApiRoute,
+  args: RequestArgs,
+  textFields?: readonly string[],
+) => Promise<Response>;
 
 /** What is left out follows the present sign-in when each request starts. */
 export type ClientOptions = {

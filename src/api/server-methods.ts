@@ -3,6 +3,28 @@ import type { ApiRoute, ClientOptions } from "./request.ts";
 
 const route: ApiRoute = { method: "POST", pattern: "/api/websocket/:method" };
 
+/** What people write into the records that more than one method answers with. */
+const written = ["name", "title", "text", "description", "label", "key", "value", "note", "notes"];
+
+/** Fields of a method's result that stay text, also when somebody typed a time there. */
+const textFields: Record<string, readonly string[]> = {
+  "sync.v2": [...written, "data", "dynamic", "staticOverrides"],
+  "forms.getAll": written,
+  "buzz.getFixes": written,
+  "v2.processFlow.getAll": written,
+  "workflows.sync": written,
+  "v2.smartData.get": written,
+  "v2.reports.get": written,
+  "posts.sync": written,
+  "posts.get": written,
+  "locations.search": written,
+  "locations.getLocationsInRadius": written,
+  "serverPreferences.get": ["data"],
+  "user.syncProfiles": ["name"],
+  // The person's record is stored as the server writes it.
+  "user.get": ["user"],
+};
+
 export type Credentials = Pick<ClientOptions, "accessToken" | "customer">;
 
 /** Calls a server method by its dotted name. Credentials that are given replace those of the present sign-in. */
@@ -11,6 +33,7 @@ export async function Serv_send<Result = any>(
   parameters: object,
   credentials: Credentials = {},
 ): Promise<Result> {
-  const { body } = await Serv_createHttpClient(credentials)(route, { params: { method }, body: parameters });
-  return body;
+  const request = Serv_createHttpClient(credentials);
+  const args = { params: { method }, body: parameters };
+  return (await request(route, args, textFields[method])).body;
 }

@@ -3,7 +3,7 @@ import { Serv_createHttpClient } from "./http-client.ts";
 import { ApiService } from "./operations.ts";
 
 /** The server's operations with the present sign-in. */
-export const httpClient = ApiService((route, args) => Serv_createHttpClient()(route, args));
+export const httpClient = ApiService((...request) => Serv_createHttpClient()(...request));
 
 /** The same, with each request logged by the given logger. */
 export function Serv_apiWithLogger(logger: Logger): ApiService {

@@ -1,0 +1,16 @@
+import { expect, test } from "vitest";
+import { Uplo_parseResponseHeaders, Uplo_uploadedBytes } from "./upload-client.ts";
+
+test("reads an answer's header block", () => {
+  const block = 'ETag: "abc"\r\nDate:  Thu, 01 Jan 2026 10:00:00 GMT \r\n';
+  expect(Uplo_parseResponseHeaders(block)).toEqual({ etag: '"abc"', date: "Thu, 01 Jan 2026 10:00:00 GMT" });
+  expect(Uplo_parseResponseHeaders("")).toEqual({});
+});
+
+test.each([
+  [0, 5_000_000, 1_000_000, 1_000_000],
+  [2, 25_000_000, 3_000_000, 23_971_520],
+  [3, 25_000_000, undefined, 25_000_000],
+])("part %i of a file of %i bytes", (part, size, sent, expected) => {
+  expect(Uplo_uploadedBytes(part, size, sent)).toBe(expected);
+});
