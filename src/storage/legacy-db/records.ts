@@ -91,9 +91,22 @@ export type LocationOwnership = {
 export type Location = {
   id: number;
   locationId: number;
-  name?: string;
-  lat?: number | null;
-  lon?: number | null;
+  name: string;
+  address1: string;
+  address2: string;
+  city: string;
+  postCode: string;
+  state?: string;
+  country?: number;
+  type?: string;
+  /** The latitude. Both coordinates are 0 when unknown. */
+  xCoord: number;
+  /** The longitude. */
+  yCoord: number;
+  worth?: number;
+  displayValue?: string;
+  localId?: string;
+  barcodeFormat?: string;
 } & AsSent;
 
 /** A visit report, a single-user flow report handed over for upload, or a report of the server. */

@@ -1,0 +1,49 @@
+import { Util_isoDateNow } from "../shell/model/date-value.ts";
+import { E2E_OpenReportSaved } from "../shell/start/window-events.ts";
+import { IDB_procedureRead } from "../storage/legacy-db/repositories.ts";
+import { openReports } from "../storage/main-db/main-db.ts";
+import type { OpenReport } from "../storage/main-db/records.ts";
+import { Rpts_createClientId } from "./report-ids.ts";
+
+/** At most one visit is open at a time. */
+export const openReportKey = "openReportKey";
+
+export async function Rpts_openReportWrite(report: OpenReport): Promise<void> {
+  await openReports().put(report, openReportKey);
+  E2E_OpenReportSaved();
+}
+
+type Option = { id: string; options: any };
+
+/** Opens the visit that an old version kept as a list of options; an incomplete list opens none. */
+export async function Rpts_openReportCreateFromOptions(
+  rows: readonly Option[],
+  deps: Partial<{
+    IDB_procedureRead: typeof IDB_procedureRead;
+    Rpts_openReportWrite: typeof Rpts_openReportWrite;
+    Util_isoDateNow: typeof Util_isoDateNow;
+    Rpts_createClientId: typeof Rpts_createClientId;
+  }> = {},
+): Promise<void> {
+  const use = { IDB_procedureRead, Rpts_openReportWrite, Util_isoDateNow, Rpts_createClientId, ...deps };
+  const options = (id: string) => rows.find((row) => row.id === id)?.options;
+  const actionTypes = options("tasks");
+  const calendarEvent = options("activityEvent");
+  const location = options("activityStore");
+  const workflow = options("taskList");
+  if (!actionTypes || !calendarEvent || !location || !workflow) return;
+
+  const { campaign } = calendarEvent;
+  await use.Rpts_openReportWrite({
+    clientId: use.Rpts_createClientId(),
+    startDate: use.Util_isoDateNow(),
+    actionTypes,
+    calendarEvent,
+    location,
+    // An event without a campaign has no key to read by.
+    procedure: campaign == null ? undefined : await use.IDB_procedureRead(campaign),
+    workflow,
+    exhaustiveAnswers: null,
+    flowUnitIds: {},
+  });
+}

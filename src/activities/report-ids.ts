@@ -1,0 +1,13 @@
+import { Util_newId } from "../shell/model/new-id.ts";
+
+/** Names a visit and its report before the server knows of them. */
+export const Rpts_createClientId = (): string => Util_newId();
+
+/** Only reports that came from the server have a `date`; those of the device have a start and an end. */
+export function isSyncReport(report: object): boolean {
+  return Object.hasOwn(report, "date");
+}
+
+export function isUnuploadedReport(report: { uploaded?: boolean }): boolean {
+  return report.uploaded === false;
+}

@@ -1,0 +1,35 @@
+import { Util_haversineKm } from "../shell/model/distance.ts";
+import type { Location } from "../storage/legacy-db/records.ts";
+
+/** A location with what lists show of it. Never stored. */
+export type ListedLocation = Location & {
+  address: string;
+  mapAddress: string;
+  /** In kilometres; absent while the device's position is unknown. */
+  distance?: number;
+  visible: true;
+};
+
+export function Loca_joinAddress({ address1, address2, postCode, city }: Location): string {
+  return [address1, address2, postCode, city].filter(Boolean).join(", ");
+}
+
+/** A latitude or longitude of 0 counts as unknown. */
+export function Loca_withDistance(
+  latitude: number | null | undefined,
+  longitude: number | null | undefined,
+): (location: Location) => ListedLocation {
+  return (location) => ({
+    ...location,
+    address: Loca_joinAddress(location),
+    mapAddress: mapAddress(location),
+    ...(latitude && longitude
+      ? { distance: Util_haversineKm(latitude, longitude, location.xCoord, location.yCoord, 2) }
+      : {}),
+    visible: true,
+  });
+}
+
+function mapAddress({ name, address1, city, xCoord, yCoord }: Location): string {
+  return xCoord === 0 && yCoord === 0 ? `${name},${address1},${city}` : `${xCoord},${yCoord}`;
+}

@@ -1,0 +1,83 @@
+import type { Store } from "@reduxjs/toolkit";
+import type { LegacyAction, LegacyState } from "../../shell/legacy/state.ts";
+import { debug } from "../../shell/log/debug.ts";
+import { type DateValue, Util_unixTime } from "../../shell/model/date-value.ts";
+import { Util_fireWindowEvent } from "../../shell/start/window-events.ts";
+import type { LegacyConnection } from "./connection.ts";
+import { IDB_databaseVersion } from "./schema.ts";
+
+type UnixTime = Extract<DateValue, { dateType: "IUnixTime" }>;
+
+/** What storing nothing leaves in local storage. */
+const nothing = "undefined";
+
+/** Through it the older code reaches its database, its lists and the times of the last syncs. */
+export class LegacyStore {
+  db: LegacyConnection;
+  readonly getState: () => LegacyState;
+  readonly dispatch: (action: LegacyAction) => LegacyAction;
+  /** The time of each last sync by name, in milliseconds. */
+  lastDBupdate: Record<string, number | null>;
+
+  constructor(db: LegacyConnection, lists: Store<LegacyState, LegacyAction>) {
+    this.db = db;
+    this.getState = lists.getState;
+    this.dispatch = lists.dispatch;
+    this.lastDBupdate = this.getObj(this.getLastUpdateName()) ?? {};
+  }
+
+  getlastDBupdate(name: string): UnixTime {
+    return Util_unixTime(Number(this.lastDBupdate[name]) || 0);
+  }
+
+  setlastDBupdate(name: string, time: UnixTime): void {
+    this.lastDBupdate[name] = time.value;
+    this.setObj(this.getLastUpdateName(), this.lastDBupdate);
+  }
+
+  /** It names the database's version: a new version starts with no times, and so downloads everything. */
+  getLastUpdateName(): string {
+    return `lastUpdate${IDB_databaseVersion}`;
+  }
+
+  getObj(key: string): any {
+    debug("qel:localStorage")(`get ${key}`);
+    const text = localStorage.getItem(key);
+    return text === null || text === nothing ? undefined : JSON.parse(text);
+  }
+
+  setObj(key: string, value: unknown): void {
+    debug("qel:localStorage")(`set ${key}`);
+    try {
+      localStorage.setItem(key, JSON.stringify(value) ?? nothing);
+    } catch (error) {
+      if (/QuotaExceededError|QUOTA_EXCEEDED_ERR/.test(String(error))) {
+        Util_fireWindowEvent("mure.QuotaExceededError");
+      }
+      throw error;
+    }
+  }
+
+  removeObj(key: string): boolean {
+    try {
+      localStorage.removeItem(key);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  logout(): void {
+    this.lastDBupdate = {};
+  }
+}
+
+export let IDB_currentLegacyStore: LegacyStore | undefined;
+
+export async function IDB_createLegacyStore(
+  connection: LegacyConnection,
+  lists: Store<LegacyState, LegacyAction>,
+): Promise<LegacyStore> {
+  IDB_currentLegacyStore = new LegacyStore(connection, lists);
+  return IDB_currentLegacyStore;
+}
