@@ -39,7 +39,7 @@ export function logout(): void {
 }
 
 /** Reports an unexpected failure, whatever was thrown. Never throws itself. */
-export function err(thrown: unknown, options: ReportOptions): void {
+export function err(thrown: unknown, options: ReportOptions = {}): void {
   try {
     const error = Util_normaliseError(thrown);
     const report = withErrorsOwn(error, options);

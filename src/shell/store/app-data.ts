@@ -11,8 +11,6 @@ export type DialogProps = {
   [own: string]: unknown;
 };
 
-export type SnackbarMessage = { message: ReactNode; [own: string]: unknown };
-
 /** The app's run-time state: one record, changed only through `DS_setData`. */
 export type AppData = {
   accessToken: string | null;
@@ -37,7 +35,7 @@ export type AppData = {
   screenWidth: number;
   serverPrefs: ServerPrefs;
   slugs: Record<string, string>;
-  snackbarMessages: SnackbarMessage[];
+  snackbarMessages: string[];
   snackbarIsSwitching: boolean;
   syncInterval: number;
   todoSyncTime: number;

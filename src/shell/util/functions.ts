@@ -95,7 +95,7 @@ type Action = () => void;
 
 export type ReturnSlot = {
   read(): Action | null;
-  store(action: Action): void;
+  store(action: Action | null): void;
   /** Runs the stored action, or the fallback when there is none. The slot is empty afterwards. */
   consume(fallback: Action): void;
 };

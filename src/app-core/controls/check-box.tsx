@@ -1,0 +1,24 @@
+import type { ReactNode } from "react";
+import "../../css/controls.css";
+
+type Props = {
+  label: ReactNode;
+  checked: boolean;
+  onChange: (checked: boolean) => void;
+  disabled?: boolean;
+  className?: string;
+};
+
+export function CheckBox({ label, checked, onChange, disabled, className = "" }: Props) {
+  return (
+    <label className={`CheckBox ${className}`.trim()}>
+      <input
+        type="checkbox"
+        checked={checked}
+        disabled={disabled}
+        onChange={(event) => onChange(event.target.checked)}
+      />
+      <span className="CheckBox_label">{label}</span>
+    </label>
+  );
+}

@@ -1,0 +1,62 @@
+import { type KeyboardEvent, type ReactNode, type TouchEvent, useLayoutEffect, useRef } from "react";
+import { raiseMessages } from "./top-layer.ts";
+import "../../css/controls.css";
+
+type Props = {
+  open: boolean;
+  /** What a screen reader calls the drawer. */
+  label: string;
+  side?: "left" | "right";
+  width?: number;
+  /** Asked with false: a tap beside the drawer, a swipe towards its edge, or Escape. */
+  onRequestChange: (open: boolean) => void;
+  children?: ReactNode;
+};
+
+/** Slides over the page from one side and leaves when the person turns elsewhere. */
+export function Drawer({ open, label, side = "left", width = 230, onRequestChange, children }: Props) {
+  const drawer = useRef<HTMLDialogElement>(null);
+  const touchStart = useRef({ x: 0, y: 0 });
+
+  useLayoutEffect(() => {
+    const element = drawer.current;
+    if (!open || !element) return;
+    element.showModal();
+    raiseMessages();
+    return () => element.close();
+  }, [open]);
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== "Escape") return;
+    event.preventDefault();
+    onRequestChange(false);
+  };
+  const onTouchStart = ({ touches }: TouchEvent) => {
+    touchStart.current = { x: touches[0]?.clientX ?? 0, y: touches[0]?.clientY ?? 0 };
+  };
+  const onTouchEnd = ({ changedTouches }: TouchEvent) => {
+    const across = (changedTouches[0]?.clientX ?? 0) - touchStart.current.x;
+    const down = (changedTouches[0]?.clientY ?? 0) - touchStart.current.y;
+    const away = side === "left" ? -across : across;
+    if (away > 60 && away > 2 * Math.abs(down)) onRequestChange(false);
+  };
+
+  return (
+    <dialog
+      ref={drawer}
+      className={`Drawer ${side}`}
+      aria-label={label}
+      onKeyDown={onKeyDown}
+      onCancel={(event) => event.preventDefault()}
+      onTouchStart={onTouchStart}
+      onTouchEnd={onTouchEnd}
+      {...{ closedby: "none" }}
+    >
+      {/* biome-ignore lint/a11y: the keyboard's way out is Escape */}
+      <div className="Drawer_overlay" onClick={() => onRequestChange(false)} />
+      <div className="Drawer_content" style={{ width }}>
+        {children}
+      </div>
+    </dialog>
+  );
+}

@@ -1,0 +1,33 @@
+import { type ReactNode, useId } from "react";
+import "../../css/controls.css";
+
+type Props<Value extends string | number> = {
+  /** What a screen reader calls the whole choice. */
+  label: string;
+  options: { value: Value; label: ReactNode; disabled?: boolean }[];
+  value: Value | null;
+  onChange: (value: Value) => void;
+  className?: string;
+};
+
+/** One choice out of a few, all in sight. */
+export function RadioButtons<Value extends string | number>(props: Props<Value>) {
+  const { label, options, value, onChange, className = "" } = props;
+  const name = useId();
+  return (
+    <fieldset className={`RadioButtons ${className}`.trim()} aria-label={label}>
+      {options.map((option) => (
+        <label className="RadioButton" key={option.value}>
+          <input
+            type="radio"
+            name={name}
+            checked={option.value === value}
+            disabled={option.disabled}
+            onChange={() => onChange(option.value)}
+          />
+          <span className="RadioButton_label">{option.label}</span>
+        </label>
+      ))}
+    </fieldset>
+  );
+}

@@ -1,0 +1,60 @@
+import { type CSSProperties, type KeyboardEvent, type ReactNode, useId } from "react";
+import { takeFocus } from "./button.tsx";
+import "../../css/controls.css";
+
+type Props = {
+  value: string;
+  onChange: (value: string) => void;
+  label?: ReactNode;
+  hint?: string;
+  error?: ReactNode;
+  type?: "text" | "email" | "password" | "number" | "search" | "tel" | "url" | "date" | "time";
+  multiLine?: boolean;
+  rows?: number;
+  fullWidth?: boolean;
+  disabled?: boolean;
+  keyboardFocused?: boolean;
+  autoComplete?: string;
+  name?: string;
+  id?: string;
+  /** For a field whose name is not in its label. */
+  "aria-label"?: string;
+  onKeyDown?: (event: KeyboardEvent) => void;
+  onBlur?: () => void;
+  style?: CSSProperties;
+  className?: string;
+};
+
+export function TextField(props: Props) {
+  const { value, onChange, label, hint, error, type, multiLine, rows, fullWidth, keyboardFocused } = props;
+  const { disabled, autoComplete, name, onKeyDown, onBlur, style, className } = props;
+  const ownId = useId();
+  const id = props.id ?? ownId;
+  const field = {
+    id,
+    value,
+    disabled,
+    autoComplete,
+    name,
+    onKeyDown,
+    onBlur,
+    placeholder: hint,
+    "aria-label": props["aria-label"] ?? (label ? undefined : hint),
+    "aria-invalid": error ? true : undefined,
+    "aria-describedby": error ? `${id}-error` : undefined,
+    ref: keyboardFocused ? takeFocus : undefined,
+    onChange: (event: { target: { value: string } }) => onChange(event.target.value),
+  };
+  const names = ["TextField", fullWidth && "fullWidth", error && "invalid", className];
+  return (
+    <div className={names.filter(Boolean).join(" ")} style={style}>
+      {label && <label htmlFor={id}>{label}</label>}
+      {multiLine ? <textarea {...field} rows={rows ?? 3} /> : <input {...field} type={type ?? "text"} />}
+      {error && (
+        <div className="TextField_error" id={`${id}-error`}>
+          {error}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,32 @@
+import type { MouseEvent } from "react";
+import { Base_Component } from "../base-component.tsx";
+import { type ButtonProps, RaisedButton } from "../controls/button.tsx";
+
+/** The main action at the foot of a screen: tall, and as wide as the screen. */
+export class UI_BannerButton extends Base_Component<ButtonProps> {
+  tryRender() {
+    const { onClick, ...props } = this.props;
+    const { disabled, secondary } = props;
+    const click = (event: MouseEvent<HTMLButtonElement>) => {
+      event.preventDefault();
+      event.stopPropagation();
+      onClick?.(event);
+    };
+    return (
+      <RaisedButton
+        primary={!secondary}
+        fullWidth
+        className="UI_BannerButton_root"
+        style={{ height: 85, background: disabled ? "var(--grey6)" : undefined }}
+        labelStyle={{
+          fontSize: 20,
+          fontFamily: "var(--font-black)",
+          letterSpacing: "0.075em",
+          color: disabled ? "var(--white)" : undefined,
+        }}
+        {...props}
+        onClick={disabled ? undefined : click}
+      />
+    );
+  }
+}

@@ -1,0 +1,70 @@
+import type { ReactNode } from "react";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Plat_playSound } from "../../shell/device/sounds.ts";
+import { Plat_vibrate } from "../../shell/device/vibration.ts";
+import { DS_setData } from "../../shell/store/data-store.ts";
+import { Base_Component } from "../base-component.tsx";
+import { FlatButton } from "../controls/button.tsx";
+import { Dialog, type DialogSettings } from "../controls/dialog.tsx";
+import { Base_select } from "../select.tsx";
+
+/** A dialog opened again with the same key is the same dialog with other content. */
+type Settings = Partial<DialogSettings> & { key?: string };
+
+/**
+ * Opens the app's one dialog. A dialog that is open already is replaced without a word to its caller,
+ * so nobody may wait for its answer.
+ */
+export function UI_openDialog(
+  props: Settings,
+  content: ReactNode,
+  { vibrate = Plat_vibrate, playSound = Plat_playSound } = {},
+): void {
+  vibrate(100);
+  playSound("user_error");
+  DS_setData("DialogOpen", () => ({
+    dialog: { props: { onRequestClose: UI_closeDialog, ...props, open: true }, content },
+  }));
+}
+
+export function UI_closeDialog(): void {
+  DS_setData("DialogClose", () => ({ dialog: { props: { open: false }, content: null } }));
+}
+
+export function UI_okDialog(title: ReactNode, content: ReactNode): void {
+  UI_openDialog({ title, actions: okButton(UI_closeDialog) }, <div>{content}</div>);
+}
+
+/** `onOk` closes the dialog when it is done, or opens the next one. */
+export function UI_okCancelDialog(title: ReactNode, content: ReactNode, onOk: () => void): void {
+  const actions = (
+    <>
+      <FlatButton label={I18N_pickCurrent({ enGB: "Cancel" })} onClick={() => UI_closeDialog()} />
+      {okButton(onOk)}
+    </>
+  );
+  UI_openDialog({ title, actions }, <div>{content}</div>);
+}
+
+function okButton(onClick: () => void) {
+  return (
+    <FlatButton label={I18N_pickCurrent({ enGB: "Ok" })} primary keyboardFocused onClick={() => onClick()} />
+  );
+}
+
+/** Mounted once, for as long as the page lives. */
+export class UI_DialogHost extends Base_Component {
+  tryRender() {
+    return Base_select(
+      ({ dialog }) => ({ dialog }),
+      ({ dialog }) => {
+        const { key, ...settings } = dialog.props as Settings & { open: boolean };
+        return (
+          <Dialog key={key} {...settings}>
+            {dialog.content}
+          </Dialog>
+        );
+      },
+    );
+  }
+}

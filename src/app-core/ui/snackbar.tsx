@@ -1,0 +1,44 @@
+import { Plat_vibrate } from "../../shell/device/vibration.ts";
+import { DS_getData, DS_setData } from "../../shell/store/data-store.ts";
+import { Util_sleep } from "../../shell/util/async.ts";
+import { Base_Component } from "../base-component.tsx";
+import { Snackbar } from "../controls/snackbar.tsx";
+import { Base_select } from "../select.tsx";
+
+const showFor = 2000;
+const pause = 500;
+
+/** Shows a short message at the foot of the screen, after those that already wait. */
+export function UI_showSnackbar(message: string, { vibrate = Plat_vibrate } = {}): void {
+  vibrate(50);
+  DS_setData("SnackbarMessage", (data) => ({ snackbarMessages: [...data.snackbarMessages, message] }));
+}
+
+/** Mounted once, for as long as the page lives. */
+export class UI_SnackbarHost extends Base_Component {
+  tryRender() {
+    return Base_select(
+      (data) => ({ messages: data.snackbarMessages, isSwitching: data.snackbarIsSwitching }),
+      ({ messages, isSwitching }) => (
+        <Snackbar
+          open={messages.length > 0 && !isSwitching}
+          message={messages[0] ?? ""}
+          autoHideDuration={showFor}
+          onRequestClose={showNext}
+        />
+      ),
+    );
+  }
+}
+
+/** Takes the shown message away, and after a pause the next one opens. */
+async function showNext(): Promise<void> {
+  if (DS_getData().snackbarIsSwitching) return;
+  DS_setData("SnackbarMessageSwitchStart", () => ({ snackbarIsSwitching: true }));
+  await Util_sleep(pause);
+  if (!DS_getData().snackbarIsSwitching) return; // a logout emptied the list; what is there now is new
+  DS_setData("SnackbarMessageSwitchEnd", (data) => ({
+    snackbarMessages: data.snackbarMessages.slice(1),
+    snackbarIsSwitching: false,
+  }));
+}

@@ -1,0 +1,36 @@
+/** The part of the page's address behind "#": the route, with its query. */
+type Listener = () => void;
+
+const listeners = new Set<Listener>();
+
+function notify(): void {
+  for (const listener of [...listeners]) listener();
+}
+
+/** The app's own history. Pushing and replacing tell their listeners at once, in the caller's turn. */
+export const hashHistory = {
+  /** As it stands in the address: not yet decoded. */
+  current(): string {
+    return location.hash.slice(1);
+  },
+  push(path: string): void {
+    history.pushState(null, "", `#${path}`);
+    notify();
+  },
+  replace(path: string): void {
+    history.replaceState(null, "", `#${path}`);
+    notify();
+  },
+  back(): void {
+    history.back();
+  },
+  /** Returns the function that ends the listening. */
+  listen(listener: Listener): () => void {
+    if (listeners.size === 0) addEventListener("hashchange", notify);
+    listeners.add(listener);
+    return () => {
+      listeners.delete(listener);
+      if (listeners.size === 0) removeEventListener("hashchange", notify);
+    };
+  },
+};

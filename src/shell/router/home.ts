@@ -1,0 +1,22 @@
+import { User_hasAppPrivilege } from "../../auth/user.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { Cust_isSingleLocationMode } from "../config/preferences.ts";
+import type { AppData } from "../store/app-data.ts";
+import { DS_getData } from "../store/data-store.ts";
+import { Rout_toLocations } from "./routes/location.ts";
+import { Rout_toPlanner } from "./routes/planner.ts";
+import { Rout_replaceSearch, Rout_toSearch } from "./routes/search.ts";
+import { Rout_replaceTodo, Rout_toTodo } from "./routes/todo.ts";
+
+/** Goes to where this person's work begins. `replace` counts only for those who work in one place. */
+export async function Rout_toHome(replace = false, data: AppData = DS_getData()): Promise<void> {
+  if (Cust_isSingleLocationMode()) {
+    const home = await DB_lookup("homePage").get();
+    if (home === "search") (replace ? Rout_replaceSearch : Rout_toSearch)();
+    else (replace ? Rout_replaceTodo : Rout_toTodo)();
+  } else if (User_hasAppPrivilege("planner", data)) {
+    Rout_toPlanner();
+  } else {
+    Rout_toLocations();
+  }
+}

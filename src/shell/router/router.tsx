@@ -1,0 +1,124 @@
+import { Component, type ReactNode, useEffect, useState } from "react";
+import { AppCore__error__RenderErrorMessage } from "../../app-core/error/render-error-message.tsx";
+import type { GuardDeps } from "../../app-core/error/try-render.tsx";
+import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import { Base_commonDeps } from "../config/common-deps.ts";
+import { DS_setData } from "../store/data-store.ts";
+import { Rout_find, Rout_readAddress } from "./find-route.ts";
+import { hashHistory } from "./history.ts";
+import { Base_PageNotFound } from "./page-not-found.tsx";
+import { Rout_pageTable } from "./page-table.ts";
+import { Rout_route, type Route } from "./route.ts";
+import { actionRoutes } from "./routes/action.ts";
+import { activityRoutes } from "./routes/activity.ts";
+import { flowRoutes } from "./routes/flow.ts";
+import { locationRoutes } from "./routes/location.ts";
+import { notificationsRoutes } from "./routes/notifications.ts";
+import { plannerRoutes } from "./routes/planner.ts";
+import { plannerEventRoutes } from "./routes/planner-event.ts";
+import { postRoutes } from "./routes/post.ts";
+import { procedureContent, procedureRoutes } from "./routes/procedure.ts";
+import { reportRoutes } from "./routes/report.ts";
+import { searchRoutes } from "./routes/search.ts";
+import { settingsRoutes } from "./routes/settings.ts";
+import { singlePageRoutes } from "./routes/single-pages.ts";
+import { smartDataRoutes } from "./routes/smart-data.ts";
+import { todoRoutes } from "./routes/todo.ts";
+import { unitContent, unitRoutes } from "./routes/unit.ts";
+
+/** The whole route table as one element. Routes are tried in this order. */
+export function Rout_buildRoutes(): ReactNode {
+  const pages = Rout_pageTable();
+  const features = [
+    activityRoutes,
+    plannerEventRoutes,
+    flowRoutes,
+    locationRoutes,
+    plannerRoutes,
+    postRoutes,
+    procedureRoutes,
+    reportRoutes,
+    actionRoutes,
+    settingsRoutes,
+    smartDataRoutes,
+    todoRoutes,
+    unitRoutes,
+    searchRoutes,
+    notificationsRoutes,
+    singlePageRoutes,
+  ];
+  return Rout_router(features.flatMap((routes) => routes(pages)));
+}
+
+export function Rout_router(routes: Route[]): ReactNode {
+  const loading = ["/", "/loading"].map((pattern) => Rout_route(pattern, LoadingPage));
+  return <Router routes={[...loading, ...routes, Rout_route(notFound, Base_PageNotFound)]} />;
+}
+
+const notFound = "/not-found";
+/** Coming back to these scrolls to the post that was open. */
+const withTimeline = [procedureContent, unitContent];
+
+function Router({ routes }: { routes: Route[] }) {
+  const [address, show] = useState(() => hashHistory.current());
+
+  useEffect(() => {
+    const follow = () => {
+      const address = hashHistory.current();
+      const { pathname } = Rout_readAddress(address);
+      const found = Rout_find(routes, pathname);
+      if (!found) return hashHistory.replace(notFound);
+      DS_setData("UrlChanged", ({ postToScrollTo }) => ({
+        pathname,
+        postToScrollTo: withTimeline.includes(found.route.pattern) ? postToScrollTo : null,
+      }));
+      show(address);
+    };
+    if (!Rout_find(routes, Rout_readAddress(hashHistory.current()).pathname)) hashHistory.replace(notFound);
+    show(hashHistory.current());
+    return hashHistory.listen(follow);
+  }, [routes]);
+
+  const location = Rout_readAddress(address);
+  const found = Rout_find(routes, location.pathname);
+  if (!found) return null;
+  const Page = found.route.page;
+  return (
+    <PageGuard deps={Base_commonDeps()} address={address}>
+      <Page params={found.params} location={location} route={found.route} />
+    </PageGuard>
+  );
+}
+
+function LoadingPage() {
+  return (
+    <div className="Rout_LoadingPage">
+      <AppCore__ui__Pulse />
+    </div>
+  );
+}
+
+type GuardProps = { deps: GuardDeps; address: string; children: ReactNode };
+
+/** Keeps a page that fails from taking the app with it. The next address is a new try. */
+class PageGuard extends Component<GuardProps, { failed: boolean; address: string }> {
+  override state = { failed: false, address: this.props.address };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  static getDerivedStateFromProps({ address }: GuardProps, state: { address: string }) {
+    return address === state.address ? null : { failed: false, address };
+  }
+
+  override componentDidCatch(error: unknown) {
+    this.props.deps.reportError(error);
+  }
+
+  override render() {
+    const { deps, children } = this.props;
+    if (!this.state.failed) return children;
+    return <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />;
+  }
+}
