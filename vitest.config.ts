@@ -8,13 +8,14 @@ const launchOptions = chromiumLaunch([
   "--use-fake-ui-for-media-stream",
 ]);
 
-const inChromium = {
+// Made afresh for each project: the runner names the instances in place.
+const inChromium = () => ({
   enabled: true,
   headless: true,
   screenshotFailures: false,
   provider: playwright({ launchOptions }),
   instances: [{ browser: "chromium" as const }],
-};
+});
 
 export default defineConfig({
   test: {
@@ -34,7 +35,7 @@ export default defineConfig({
           name: "chromium",
           include: ["src/**/*.browser.test.{ts,tsx}"],
           setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
-          browser: inChromium,
+          browser: inChromium(),
         },
       },
       {
@@ -52,7 +53,7 @@ export default defineConfig({
           include: ["bench/**/*.browser.bench.ts"],
           setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
           testTimeout: 600_000,
-          browser: inChromium,
+          browser: inChromium(),
         },
       },
     ],

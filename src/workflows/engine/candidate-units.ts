@@ -4,7 +4,7 @@ import { Flow_isUnitSelectElement } from "./element-kinds.ts";
 import type { FlowSection } from "./model.ts";
 
 type InHierarchy = { id: number; parents: number[] };
-type CandidateUnit = InHierarchy & { type: number };
+export type CandidateUnit = InHierarchy & { type: number };
 
 /** For each unit-select element the units that it offers, followed by the units above them. */
 export type FlowUnitIds = Record<string, number[]>;

@@ -1,0 +1,15 @@
+import type { Logger } from "../shell/log/logger.ts";
+import { notBuilt } from "../shell/not-built.ts";
+import type { Workflow } from "../storage/main-db/records.ts";
+
+/** Tells a workflow of sections and steps from one of a location visit. */
+export function WF_isFlowWorkflow(workflow: Workflow): boolean {
+  return !!(workflow as { flow?: unknown }).flow;
+}
+
+export function WF_clearWorkflows(
+  _logger: Logger,
+  _test: (workflow: Workflow) => boolean,
+): () => Promise<void> {
+  return async () => notBuilt("WF_clearWorkflows")();
+}
