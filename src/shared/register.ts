@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { AnswerTimeline } from "./quelby-answer-timeline.ts";
 import { Button } from "./quelby-button.ts";
 import { Icon } from "./quelby-icon.ts";
 import { IconLightning } from "./quelby-icon-lightning.ts";
@@ -20,7 +20,7 @@ const elements: { register(): void }[] = [
   Button,
   Radio,
   Icon,
-  { register: notBuilt("quelby-answer-timeline") },
+  AnswerTimeline,
   IconUnitCube,
   IconProcedureWrench,
   InProgressPopupButton,
