@@ -1,23 +1,33 @@
 import dayjs from "dayjs";
+import de from "dayjs/locale/de";
+import enGB from "dayjs/locale/en-gb";
+import es from "dayjs/locale/es";
+import fr from "dayjs/locale/fr";
+import pt from "dayjs/locale/pt";
+import ptBR from "dayjs/locale/pt-br";
 import calendar from "dayjs/plugin/calendar";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
-import "dayjs/locale/de";
-import "dayjs/locale/en-gb";
-import "dayjs/locale/es";
-import "dayjs/locale/fr";
-import "dayjs/locale/pt";
-import "dayjs/locale/pt-br";
+import { calendarWording } from "./calendar-wording.ts";
+import { isLanguageCode, type LanguageCode } from "./languages.ts";
+
+export type DateLocale = keyof typeof calendarWording;
 
 dayjs.extend(localizedFormat);
 dayjs.extend(relativeTime);
 dayjs.extend(calendar);
 
+const locales = { "en-gb": enGB, de, es, fr, pt, "pt-br": ptBR } satisfies Record<DateLocale, ILocale>;
+for (const [name, locale] of Object.entries(locales)) {
+  const withCalendar = { ...locale, calendar: calendarWording[name as DateLocale] };
+  dayjs.locale(withCalendar, undefined, true);
+}
+dayjs.locale("en-gb");
+
+/** The one date library of the app, with its plug-ins and languages. */
 export { dayjs };
 
-export type DateLocale = "en-gb" | "de" | "pt-br" | "pt" | "fr" | "es";
-
-const locales: Record<string, DateLocale> = {
+const localeOfLanguage: { [language in LanguageCode]?: DateLocale } = {
   "de-DE": "de",
   "pt-BR": "pt-br",
   "pt-PT": "pt",
@@ -25,12 +35,12 @@ const locales: Record<string, DateLocale> = {
   "es-ES": "es",
 };
 
-/** The date library's locale for a language; languages it was not given count as English. */
+/** The date library's locale for a language. Languages that it was not given count as English. */
 export function I18N_dateLocale(language: unknown): DateLocale {
-  return (typeof language === "string" && Object.hasOwn(locales, language) && locales[language]) || "en-gb";
+  return (isLanguageCode(language) && localeOfLanguage[language]) || "en-gb";
 }
 
-/** Sets the wording and order of every date that names no locale of its own. */
+/** Sets the wording of every date that names no locale of its own. */
 export function I18N_setDateLocale(language: unknown): void {
   dayjs.locale(I18N_dateLocale(language));
 }

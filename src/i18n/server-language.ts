@@ -1,19 +1,52 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { err } from "../shell/log/crash-report.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import {
+  IDB_languageOverridesReadAll,
+  IDB_languageOverridesWrite,
+} from "../storage/legacy-db/repositories.ts";
+import { DB_lookup } from "../storage/main-db/lookup.ts";
+
+type Texts = Record<string, string>;
 
 /** The language data that comes with a sync: the customer's own words and texts. */
 export type ServerLanguage = {
   /** A customer's text and what to show instead. */
-  dynamic?: Record<string, string> | null;
+  dynamic?: Texts | null;
   /** A message key and the text to show instead, in every language. */
-  staticOverrides?: Record<string, string> | null;
+  staticOverrides?: Texts | null;
 };
 
-/** Keeps what the server sent, in the data store and on the device. Never rejects. */
-export async function I18N_syncLanguage(language?: ServerLanguage | null): Promise<void> {
-  notBuilt("I18N_syncLanguage")(language);
+/** Adds what the server sent to what is in force, and stores it for the next start. Never rejects. */
+export async function I18N_syncLanguage(
+  language?: ServerLanguage | null,
+  {
+    storeSlugs = (slugs: Texts) => DB_lookup("slugs").set(slugs),
+    storeOverrides = IDB_languageOverridesWrite,
+    report = err,
+  } = {},
+): Promise<void> {
+  const renamings = language?.dynamic ?? {};
+  const overrides = language?.staticOverrides ?? {};
+  if (isEmpty(renamings) && isEmpty(overrides)) return;
+  try {
+    DS_setData("SyncLanguage", (data) => ({
+      languageOverrides: { ...data.languageOverrides, ...overrides },
+      slugs: { ...data.slugs, ...renamings },
+    }));
+    await storeSlugs(DS_getData().slugs);
+    if (!isEmpty(overrides)) await storeOverrides(overrides);
+  } catch (error) {
+    report(error, {});
+  }
 }
 
-/** Puts what earlier syncs stored in force; a step of the start-up, after the databases are open. */
+/** Puts in force what earlier syncs stored: a step of the start-up, after the databases are open. */
 export async function I18N_restoreLanguage(): Promise<void> {
-  notBuilt("I18N_restoreLanguage")();
+  const [slugs = {}, languageOverrides] = await Promise.all([
+    DB_lookup("slugs").get(),
+    IDB_languageOverridesReadAll(),
+  ]);
+  DS_setData("LanguageInitialized", () => ({ slugs, languageOverrides }));
 }
+
+const isEmpty = (texts: Texts) => Object.keys(texts).length === 0;

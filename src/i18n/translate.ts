@@ -1,41 +1,74 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { err } from "../shell/log/crash-report.ts";
 import type { AppData } from "../shell/store/app-data.ts";
 import { DS_getData } from "../shell/store/data-store.ts";
-import type { areaEnGB } from "./messages/area/en-gb.ts";
-import type { moduleEnGB } from "./messages/module/en-gb.ts";
+import { I18N_languageKey } from "./languages.ts";
+import type { AreaMessageKey } from "./messages/area/en-gb.ts";
+import type { ModuleMessageKey } from "./messages/module/en-gb.ts";
+import { AreaMessageTable, type MessageEntry, ModuleMessageTable } from "./messages/tables.ts";
+import { fillInOrder, splitAtNames } from "./placeholders.ts";
 
-export type AreaMessageKey = keyof typeof areaEnGB;
-export type ModuleMessageKey = keyof typeof moduleEnGB;
+export type { AreaMessageKey, ModuleMessageKey };
 
 /** The text of an area message, each argument placed in the next "{%}". */
 export function I18N_translate(
   key: AreaMessageKey,
   args: readonly (string | number)[] = [],
   data: AppData = DS_getData(),
+  { report = err } = {},
 ): string {
-  return notBuilt("I18N_translate", key)(args, data);
+  return fillInOrder(message(AreaMessageTable, key, data, report), args);
 }
 
-/** Lets a key that arrives as data through to the lookup. One that no table knows is shown as it is. */
+/** Lets a key that arrives as data through to the lookup. One that the table lacks is shown as it is. */
 export function I18N_areaKey(text: string): AreaMessageKey {
   return text as AreaMessageKey;
 }
 
-/** The pieces of a module message in text order, each named placeholder replaced by its value. */
+/**
+ * The pieces of a module message in text order, each "{%:Name}" replaced by the value of that name. A value
+ * may be a piece of a screen: show the list as the children of one element.
+ */
 export function I18N_translateNamedParts<Value>(
   key: ModuleMessageKey,
-  substitutions: Record<string, Value> = {},
+  substitutions: { readonly [name: string]: Value } = {},
   data: AppData = DS_getData(),
-): (string | Value)[] {
-  return notBuilt<(string | Value)[]>("I18N_translateNamedParts", [key])(substitutions, data);
+  { report = err } = {},
+): (string | NonNullable<Value>)[] {
+  const pieces = splitAtNames(message(ModuleMessageTable, key, data, report));
+  return pieces.map((piece, index) => {
+    const isName = index % 2 === 1;
+    if (!isName) return piece;
+    const value = own(substitutions, piece);
+    if (value != null) return value;
+    report("i18n: missing substitution", { tags: { key: piece } });
+    return `{%:${piece}}`;
+  });
 }
 
 export function I18N_translateNamed(
   key: ModuleMessageKey,
-  substitutions: Record<string, string | number> = {},
+  substitutions: { readonly [name: string]: string | number | null | undefined } = {},
   data: AppData = DS_getData(),
+  { report = err } = {},
 ): string {
-  return I18N_translateNamedParts(key, substitutions, data).join("");
+  return I18N_translateNamedParts(key, substitutions, data, { report }).join("");
+}
+
+/** The server's text for the key, else the table's in the person's language, else the English one. */
+function message(
+  table: Readonly<Record<string, MessageEntry>>,
+  key: string,
+  data: AppData,
+  report: typeof err,
+): string {
+  const override = own(data.languageOverrides, key);
+  if (override != null) return override;
+  const entry = own(table, key);
+  if (!entry) {
+    report("Could not find translation for path", { extra: { path: key } });
+    return key;
+  }
+  return entry[I18N_languageKey(data.user?.language)] ?? entry.enGB ?? key;
 }
 
 /** The customer's own word for a text, or the text itself. */
@@ -43,7 +76,7 @@ export function I18N_slug<Text extends string | null | undefined>(
   text: Text,
   data: AppData = DS_getData(),
 ): Text | string {
-  return notBuilt<Text | string>("I18N_slug", text)(data);
+  return text == null ? text : (own(data.slugs, text) ?? text);
 }
 
 export function I18N_slugRecord<Row extends { name?: string | null }>(record: Row): Row {
@@ -51,5 +84,10 @@ export function I18N_slugRecord<Row extends { name?: string | null }>(record: Ro
 }
 
 export function I18N_slugRecords<Row extends { name?: string | null }>(records: readonly Row[]): Row[] {
-  return records.map(I18N_slugRecord);
+  return records.map((record) => I18N_slugRecord(record));
+}
+
+/** Names come from the server and from customers: "constructor" must find nothing. */
+function own<Value>(record: { readonly [name: string]: Value }, name: string): Value | undefined {
+  return Object.hasOwn(record, name) ? record[name] : undefined;
 }

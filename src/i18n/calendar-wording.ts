@@ -1,0 +1,61 @@
+import type { Dayjs } from "dayjs";
+
+type Day = "lastWeek" | "lastDay" | "sameDay" | "nextDay" | "nextWeek" | "sameElse";
+
+/** How a date near now is told, as formats of the date library. A function gives the finished text. */
+type CalendarWording = Record<Day, string | ((this: Dayjs) => string)>;
+
+const portuguese: CalendarWording = {
+  lastWeek() {
+    const isWeekend = this.day() === 0 || this.day() === 6;
+    return this.format(`${isWeekend ? "[Último]" : "[Última]"} dddd [às] LT`);
+  },
+  lastDay: "[Ontem às] LT",
+  sameDay: "[Hoje às] LT",
+  nextDay: "[Amanhã às] LT",
+  nextWeek: "dddd [às] LT",
+  sameElse: "L",
+};
+
+/** "a la 1:05", but "a las 2:05". */
+const spanish = (day: string) =>
+  function (this: Dayjs): string {
+    return this.format(`${day} ${this.hour() === 1 ? "[a la]" : "[a las]"} LT`);
+  };
+
+export const calendarWording = {
+  "en-gb": {
+    lastWeek: "[Last] dddd [at] LT",
+    lastDay: "[Yesterday at] LT",
+    sameDay: "[Today at] LT",
+    nextDay: "[Tomorrow at] LT",
+    nextWeek: "dddd [at] LT",
+    sameElse: "L",
+  },
+  de: {
+    lastWeek: "[Letzten] dddd [um] LT [Uhr]",
+    lastDay: "[Gestern um] LT [Uhr]",
+    sameDay: "[Heute um] LT [Uhr]",
+    nextDay: "[Morgen um] LT [Uhr]",
+    nextWeek: "dddd [um] LT [Uhr]",
+    sameElse: "L",
+  },
+  es: {
+    lastWeek: spanish("[El] dddd [pasado]"),
+    lastDay: spanish("[Ayer]"),
+    sameDay: spanish("[Hoy]"),
+    nextDay: spanish("[Mañana]"),
+    nextWeek: spanish("[El] dddd"),
+    sameElse: "L",
+  },
+  fr: {
+    lastWeek: "dddd [dernier à] LT",
+    lastDay: "[Hier à] LT",
+    sameDay: "[Aujourd’hui à] LT",
+    nextDay: "[Demain à] LT",
+    nextWeek: "dddd [à] LT",
+    sameElse: "L",
+  },
+  pt: portuguese,
+  "pt-br": portuguese,
+} satisfies Record<string, CalendarWording>;

@@ -1,0 +1,25 @@
+import { afterEach, expect, test } from "vitest";
+import { dayjs, I18N_setDateLocale } from "./dates.ts";
+
+afterEach(() => I18N_setDateLocale("en-GB"));
+
+test.each([
+  // language, a week in the wording of its dates
+  ["en-GB", "Yesterday at 13:05", "Last Friday at 13:05", "02/03/2026", "2 hours ago"],
+  ["de-DE", "Gestern um 13:05 Uhr", "Letzten Freitag um 13:05 Uhr", "02.03.2026", "vor 2 Stunden"],
+  ["es-ES", "Ayer a las 13:05", "El viernes pasado a las 13:05", "02/03/2026", "hace 2 horas"],
+  ["fr-FR", "Hier à 13:05", "vendredi dernier à 13:05", "02/03/2026", "il y a 2 heures"],
+  ["pt-BR", "Ontem às 13:05", "Última sexta-feira às 13:05", "02/03/2026", "há 2 horas"],
+  ["pt-PT", "Ontem às 13:05", "Última sexta-feira às 13:05", "02/03/2026", "há 2 horas"],
+  ["it-IT", "Yesterday at 13:05", "Last Friday at 13:05", "02/03/2026", "2 hours ago"],
+  ["en-US", "Yesterday at 13:05", "Last Friday at 13:05", "02/03/2026", "2 hours ago"],
+  ["constructor", "Yesterday at 13:05", "Last Friday at 13:05", "02/03/2026", "2 hours ago"],
+])("dates follow the language %s", (language, yesterday, lastWeek, longAgo, ago) => {
+  I18N_setDateLocale(language);
+  const now = "2026-03-17T15:05";
+  const told = ["2026-03-16T13:05", "2026-03-13T13:05", "2026-03-02T13:05"].map((day) =>
+    dayjs(day).calendar(now),
+  );
+  expect(told).toEqual([yesterday, lastWeek, longAgo]);
+  expect(dayjs("2026-03-17T13:05").from(now)).toBe(ago);
+});

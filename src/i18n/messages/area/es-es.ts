@@ -1,0 +1,3 @@
+import type { AreaTexts } from "./en-gb.ts";
+
+export const areaEsES: AreaTexts = {};

@@ -1,0 +1,3 @@
+import type { ModuleTexts } from "./en-gb.ts";
+
+export const moduleSrSP: ModuleTexts = {};

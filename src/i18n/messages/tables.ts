@@ -1,0 +1,96 @@
+import type { LanguageKey } from "../languages.ts";
+import { namesInText } from "../placeholders.ts";
+import { areaDeDE } from "./area/de-de.ts";
+import { areaElGR } from "./area/el-gr.ts";
+import { type AreaMessageKey, type AreaTexts, areaEnGB } from "./area/en-gb.ts";
+import { areaEsES } from "./area/es-es.ts";
+import { areaFrFR } from "./area/fr-fr.ts";
+import { areaItIT } from "./area/it-it.ts";
+import { areaNotes } from "./area/notes.ts";
+import { areaPtBR } from "./area/pt-br.ts";
+import { areaPtPT } from "./area/pt-pt.ts";
+import { areaRuRU } from "./area/ru-ru.ts";
+import { areaSrSP } from "./area/sr-sp.ts";
+import { areaUk } from "./area/uk.ts";
+import { areaZhCN } from "./area/zh-cn.ts";
+import { moduleDeDE } from "./module/de-de.ts";
+import { moduleElGR } from "./module/el-gr.ts";
+import { type ModuleMessageKey, type ModuleTexts, moduleEnGB } from "./module/en-gb.ts";
+import { moduleEsES } from "./module/es-es.ts";
+import { moduleFrFR } from "./module/fr-fr.ts";
+import { moduleItIT } from "./module/it-it.ts";
+import { moduleNotes, placeholderNotes } from "./module/notes.ts";
+import { modulePtBR } from "./module/pt-br.ts";
+import { modulePtPT } from "./module/pt-pt.ts";
+import { moduleRuRU } from "./module/ru-ru.ts";
+import { moduleSrSP } from "./module/sr-sp.ts";
+import { moduleUk } from "./module/uk.ts";
+import { moduleZhCN } from "./module/zh-cn.ts";
+
+/** One message: notes for translators, then its text in each language. What is null shows in English. */
+export type MessageEntry = {
+  context: string;
+  /** What is put in place of each named placeholder. */
+  substitutions?: Record<string, string>;
+} & Record<LanguageKey, string | null>;
+
+const areaTexts: Record<LanguageKey, AreaTexts> = {
+  enGB: areaEnGB,
+  deDE: areaDeDE,
+  ptBR: areaPtBR,
+  ptPT: areaPtPT,
+  frFR: areaFrFR,
+  esES: areaEsES,
+  itIT: areaItIT,
+  zhCN: areaZhCN,
+  ruRU: areaRuRU,
+  srSP: areaSrSP,
+  elGR: areaElGR,
+  uk: areaUk,
+};
+
+const moduleTexts: Record<LanguageKey, ModuleTexts> = {
+  enGB: moduleEnGB,
+  deDE: moduleDeDE,
+  ptBR: modulePtBR,
+  ptPT: modulePtPT,
+  frFR: moduleFrFR,
+  esES: moduleEsES,
+  itIT: moduleItIT,
+  zhCN: moduleZhCN,
+  ruRU: moduleRuRU,
+  srSP: moduleSrSP,
+  elGR: moduleElGR,
+  uk: moduleUk,
+};
+
+/** Texts whose "{%}" are filled in order. */
+export const AreaMessageTable = table<AreaMessageKey>(areaEnGB, (key) => ({
+  context: areaNotes[key] ?? "",
+  ...columns(key, areaTexts),
+}));
+
+/** Texts whose "{%:Name}" are filled by name. */
+export const ModuleMessageTable = table<ModuleMessageKey>(moduleEnGB, (key) => ({
+  context: moduleNotes[key],
+  substitutions: Object.fromEntries(
+    namesInText(moduleEnGB[key]).map((name) => [name, placeholderNotes[name] ?? ""]),
+  ),
+  ...columns(key, moduleTexts),
+}));
+
+function table<Key extends string>(
+  english: Record<Key, string>,
+  entry: (key: Key) => MessageEntry,
+): Readonly<Record<Key, MessageEntry>> {
+  const keys = Object.keys(english) as Key[];
+  return Object.fromEntries(keys.map((key) => [key, entry(key)])) as Record<Key, MessageEntry>;
+}
+
+function columns<Key extends string>(key: Key, texts: Record<LanguageKey, { [key in Key]?: string }>) {
+  const languages = Object.keys(texts) as LanguageKey[];
+  return Object.fromEntries(languages.map((language) => [language, texts[language][key] ?? null])) as Record<
+    LanguageKey,
+    string | null
+  >;
+}
