@@ -7,6 +7,7 @@ import {
 } from "../shell/util/elements.ts";
 import { Util_errorMessage } from "../shell/util/errors.ts";
 import { Util_errorPassThrough } from "../shell/util/functions.ts";
+import { commonStyles } from "./common-styles.ts";
 
 /** Names the events that `Shared_wrapElement` hands to its host as callbacks. */
 export class EventedElement extends HTMLElement {
@@ -74,7 +75,7 @@ export abstract class DrawnElement extends EventedElement {
 
   constructor({ into = "shadow root", sheet = "awaited" }: Place = {}) {
     super();
-    this.#place = into === "children" ? this : this.attachShadow({ mode: "open" });
+    this.#place = into === "children" ? this : openShadowRoot(this);
     this.#sheet = sheet;
   }
 
@@ -82,7 +83,7 @@ export abstract class DrawnElement extends EventedElement {
   abstract html(): Drawing;
 
   /** Checks an attribute's text and keeps its value, or throws. */
-  protected abstract store(name: string, text: string | null): void;
+  protected store(_name: string, _text: string | null): void {}
 
   draw(): void {
     const drawing = this.html();
@@ -115,4 +116,10 @@ export abstract class DrawnElement extends EventedElement {
 
 export function sheetLink(tag: string): TemplateResult {
   return html`<link rel="stylesheet" type="text/css" href="${Shared_assetBase()}shared/css/${tag}.css" />`;
+}
+
+function openShadowRoot(element: Element): ShadowRoot {
+  const root = element.attachShadow({ mode: "open" });
+  root.adoptedStyleSheets = [commonStyles];
+  return root;
 }

@@ -1,0 +1,11 @@
+/** What the page's own sheet says of every place, for the shadow roots that it does not reach. */
+export const commonStyles = new CSSStyleSheet();
+
+commonStyles.replaceSync(`
+  *, ::before, ::after { box-sizing: border-box }
+  .Shared__css-has-not-loaded { visibility: hidden }
+  :focus-visible { outline: none; box-shadow: var(--focus-ring) }
+  @media (prefers-reduced-motion: reduce) {
+    *, ::before, ::after { animation-duration: 0.01ms !important; transition-duration: 0.01ms !important }
+  }
+`);

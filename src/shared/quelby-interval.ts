@@ -1,0 +1,35 @@
+import { Shared_dispatchEvent } from "../shell/util/elements.ts";
+import { Shared_attributeChanged } from "./element.ts";
+import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
+
+/** Announces a tick every `timeout` milliseconds while it is on the page. */
+export class Interval extends HTMLElement {
+  static readonly observedAttributes = ["timeout"];
+  #timeout: number | null = null;
+  #interval: ReturnType<typeof setInterval> | undefined;
+
+  static register(): void {
+    customElements.define("quelby-interval", Interval);
+  }
+
+  connectedCallback(): void {
+    this.reset();
+  }
+
+  disconnectedCallback(): void {
+    this.reset();
+  }
+
+  attributeChangedCallback(name: string, oldValue: string | null, newValue: string | null): void {
+    Shared_attributeChanged(this, name, oldValue, newValue, () => {
+      this.#timeout = Shared_nonNegativeIntegerSchema(newValue);
+      this.reset();
+    });
+  }
+
+  reset(): void {
+    clearInterval(this.#interval);
+    if (!this.isConnected || this.#timeout === null) return;
+    this.#interval = setInterval(() => Shared_dispatchEvent(this, "quelby-interval::tick"), this.#timeout);
+  }
+}

@@ -1,0 +1,40 @@
+import { html } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { DrawnElement } from "./element.ts";
+
+/** One radio with its label. The host moves `selected` among several: each stands alone in its shadow root. */
+export class Radio extends DrawnElement {
+  static override readonly tagName = "quelby-radio";
+  static readonly observedAttributes = ["selected", "disabled"];
+  #isSelected = false;
+  #isDisabled = false;
+
+  constructor() {
+    super();
+    this.draw();
+  }
+
+  protected override store(name: string, text: string | null): void {
+    if (name === "selected") this.#isSelected = text !== null;
+    else this.#isDisabled = text !== null;
+  }
+
+  /** A press checks the input by itself: the redraw after it shows `selected` again, as the host left it. */
+  override html() {
+    return html`
+      <input
+        id="radio"
+        type="radio"
+        .checked=${live(this.#isSelected)}
+        ?disabled=${this.#isDisabled}
+        @change=${() => this.draw()}
+      />
+      <label for="radio" @click=${hearOnce}><slot><span class="placeholder"></span></slot></label>
+    `;
+  }
+}
+
+/** The label presses the input, whose click the host hears. */
+function hearOnce(event: Event): void {
+  event.stopPropagation();
+}
