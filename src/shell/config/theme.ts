@@ -1,3 +1,4 @@
+import { Imag_cacheImage } from "../../storage/image-cache/image-cache.ts";
 import type { Theme } from "./server-prefs.ts";
 
 const themed = {
@@ -10,12 +11,16 @@ const themed = {
 const others = ["--green-color-background", "--red-color", "--red-color-background"];
 
 /** Sets the customer's colours. Without a theme the style sheets' own apply again. */
-export function Cust_applyTheme(theme: Theme | null | undefined): void {
+export function Cust_applyTheme(
+  theme: Theme | null | undefined,
+  { cacheImage = Imag_cacheImage } = {},
+): void {
   const { style } = document.documentElement;
   if (!theme) {
     for (const variable of [...Object.values(themed), ...others]) style.removeProperty(variable);
     return;
   }
+  void cacheImage(theme.logo);
   for (const [name, variable] of Object.entries(themed)) {
     const colour = theme.colors[name as keyof typeof themed];
     if (colour) style.setProperty(variable, colour);

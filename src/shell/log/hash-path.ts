@@ -12,7 +12,8 @@ export function withoutSecrets(text: string): string {
 }
 
 /** The current route, as log records are stamped with it. */
-export function Logg_hashPath(href: string = location.href): string | undefined {
+export function Logg_hashPath(href = globalThis.location?.href): string | undefined {
+  if (!href) return undefined;
   try {
     const { pathname, searchParams } = new URL(href.replace("/#/", "/"));
     for (const key of droppedKeys) searchParams.delete(key);

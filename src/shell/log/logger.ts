@@ -105,11 +105,19 @@ export class ClientLogger implements Logger {
       timestamp,
       timeDiff: timestamp.getTime() - this.startTime,
       message: withoutSecrets(message),
-      extra,
+      extra: extra && mapTexts(extra, withoutSecrets),
       tags,
       hashpath: this.getHashPath(),
     };
   }
+}
+
+function mapTexts(record: Extra, change: (text: string) => string): Extra {
+  const changed = Object.entries(record).map(([key, value]) => [
+    key,
+    typeof value === "string" ? change(value) : value,
+  ]);
+  return Object.fromEntries(changed);
 }
 
 /** For operations that demand a logger where nothing is to be recorded. */
