@@ -41,7 +41,7 @@ const fixed: Record<string, string> = {
   ".webarchive": "application/x-safari-webarchive",
 };
 
-const database: Record<string, { source?: string; extensions?: string[] }> = json;
+const database = json as Record<string, { source?: string; extensions?: string[] }>;
 const trust = [undefined, "nginx", "apache", "iana"];
 
 /** Of several types with the extension, the best registered one; of equals the last, which is the more telling. */

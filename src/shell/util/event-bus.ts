@@ -8,28 +8,25 @@ type OnError = (error: unknown) => void;
 
 /** Delivers events to subscribers in the order in which they subscribed. It never throws. */
 export class EventBus<Event> {
-  #subscriptions: Subscription<Event>[] = [];
+  /** A set, because handlers add and remove subscriptions while it is gone through. */
+  #subscriptions = new Set<Subscription<Event>>();
 
   subscribe(handler: (event: Event) => void, filter?: (event: Event) => boolean, once?: boolean): void {
-    this.#subscriptions.push({ handler, filter, once });
+    this.#subscriptions.add({ handler, filter, once });
   }
 
+  /** Removes the oldest subscription of that handler. */
   unsubscribe(handler: (event: Event) => void, onError: OnError): void {
-    const index = this.#subscriptions.findIndex((subscription) => subscription.handler === handler);
-    if (index < 0) onError(new Error("Tried to unsubscribe, but could not find subscription"));
-    else this.#subscriptions.splice(index, 1);
+    const oldest = [...this.#subscriptions].find((subscription) => subscription.handler === handler);
+    this.#remove(oldest, onError);
   }
 
   dispatch(event: Event, onError: OnError): void {
-    const visited = new Set<Subscription<Event>>();
-    // Handlers may add and remove subscriptions meanwhile, so the next one is looked for afresh each time.
-    const next = () => this.#subscriptions.find((subscription) => !visited.has(subscription));
-    for (let subscription = next(); subscription; subscription = next()) {
-      visited.add(subscription);
+    for (const subscription of this.#subscriptions) {
       try {
         if (subscription.filter && !subscription.filter(event)) continue;
         subscription.handler(event);
-        if (subscription.once) this.unsubscribe(subscription.handler, onError);
+        if (subscription.once) this.#remove(subscription, onError);
       } catch (error) {
         onError(error);
       }
@@ -38,5 +35,10 @@ export class EventBus<Event> {
 
   waitForNext(filter?: (event: Event) => boolean): Promise<Event> {
     return new Promise((resolve) => this.subscribe(resolve, filter, true));
+  }
+
+  #remove(subscription: Subscription<Event> | undefined, onError: OnError): void {
+    if (subscription && this.#subscriptions.delete(subscription)) return;
+    onError(new Error("Tried to unsubscribe, but could not find subscription"));
   }
 }

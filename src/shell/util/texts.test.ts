@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import {
+  Util_initials,
+  Util_mod,
+  Util_padZeros,
+  Util_parseDecimal,
+  Util_parseInteger,
+  Util_roundTo,
+} from "./texts.ts";
+
+test.each([
+  [" ann  mary lee ", "AL"],
+  ["Ann", "A"],
+  ["", ""],
+  ["😀 lee", "😀L"],
+])("the initials of %j are %j", (text, initials) => {
+  expect(Util_initials(text)).toBe(initials);
+});
+
+test.each([
+  ["-7", -7, -7],
+  ["12", 12, 12],
+  ["1.5", null, 1.5],
+  ["1.2.3", null, 1.2],
+  [".5", null, 0.5],
+  [".", null, null],
+  ["-", null, null],
+  ["..5", null, null],
+  ["1e3", null, null],
+  ["12a", null, null],
+  [" 12", null, null],
+  ["", null, null],
+])("%j is the whole number %s and the decimal number %s", (text, integer, decimal) => {
+  expect(Util_parseInteger(text)).toBe(integer);
+  expect(Util_parseDecimal(text)).toBe(decimal);
+});
+
+test("numbers", () => {
+  expect(Util_padZeros(7, 3)).toBe("007");
+  expect(Util_padZeros(1234, 3)).toBe("1234");
+  expect(Util_roundTo(1.005, 2)).toBe(1);
+  expect(Util_roundTo(1.23456, 2)).toBe(1.23);
+  expect(Util_roundTo(null, 2)).toBeNull();
+  expect(Util_mod(-1, 7)).toBe(6);
+});
