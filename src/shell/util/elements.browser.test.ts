@@ -34,8 +34,8 @@ test("events leave the shadow root", () => {
 });
 
 test.each([
-  ["loads", "data:text/css,span{}"],
-  ["fails to load", "blob:gone"],
+  ["loads", "/index.css"],
+  ["fails to load", "http://127.0.0.1:1/sheet.css"],
 ])("an element is marked until its style sheet %s", async (_, href) => {
   const { host, inner } = elementWithShadow();
   const link = Object.assign(document.createElement("link"), { rel: "stylesheet", href });
