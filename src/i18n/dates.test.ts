@@ -23,3 +23,9 @@ test.each([
   expect(told).toEqual([yesterday, lastWeek, longAgo]);
   expect(dayjs("2026-03-17T13:05").from(now)).toBe(ago);
 });
+
+test("the wording agrees with the hour and the weekday", () => {
+  const told = (day: string, locale: string) => dayjs(day).locale(locale).calendar("2026-03-17T15:05");
+  expect(told("2026-03-17T01:05", "es")).toBe("Hoy a la 1:05");
+  expect(told("2026-03-15T13:05", "pt")).toBe("Último domingo às 13:05");
+});

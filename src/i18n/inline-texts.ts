@@ -1,8 +1,13 @@
 import { DS_getData } from "../shell/store/data-store.ts";
 import { I18N_defaultLanguage, I18N_languageKey, type LanguageKey } from "./languages.ts";
 
-/** A text written beside the code that shows it. What a language lacks shows in English. */
-export type LanguageTexts<Text = string> = { enGB: Text } & { [key in LanguageKey]?: Text | null };
+/**
+ * A text written beside the code that shows it. What a language lacks shows in English. `context` is a note
+ * for translators.
+ */
+export type LanguageTexts<Text = string> = { enGB: Text; context?: string } & {
+  [key in LanguageKey]?: Text | null;
+};
 
 export function I18N_pick<Text>(language: unknown, texts: LanguageTexts<Text>): Text {
   return texts[I18N_languageKey(language)] || texts.enGB;

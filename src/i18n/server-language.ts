@@ -34,7 +34,7 @@ export async function I18N_syncLanguage(
       slugs: { ...data.slugs, ...renamings },
     }));
     await storeSlugs(DS_getData().slugs);
-    if (!isEmpty(overrides)) await storeOverrides(overrides);
+    await storeOverrides(overrides);
   } catch (error) {
     report(error, {});
   }

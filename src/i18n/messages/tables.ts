@@ -2,7 +2,7 @@ import type { LanguageKey } from "../languages.ts";
 import { namesInText } from "../placeholders.ts";
 import { areaDeDE } from "./area/de-de.ts";
 import { areaElGR } from "./area/el-gr.ts";
-import { type AreaMessageKey, type AreaTexts, areaEnGB } from "./area/en-gb.ts";
+import { type AreaMessageKey, areaEnGB } from "./area/en-gb.ts";
 import { areaEsES } from "./area/es-es.ts";
 import { areaFrFR } from "./area/fr-fr.ts";
 import { areaItIT } from "./area/it-it.ts";
@@ -15,7 +15,7 @@ import { areaUk } from "./area/uk.ts";
 import { areaZhCN } from "./area/zh-cn.ts";
 import { moduleDeDE } from "./module/de-de.ts";
 import { moduleElGR } from "./module/el-gr.ts";
-import { type ModuleMessageKey, type ModuleTexts, moduleEnGB } from "./module/en-gb.ts";
+import { type ModuleMessageKey, moduleEnGB } from "./module/en-gb.ts";
 import { moduleEsES } from "./module/es-es.ts";
 import { moduleFrFR } from "./module/fr-fr.ts";
 import { moduleItIT } from "./module/it-it.ts";
@@ -34,40 +34,21 @@ export type MessageEntry = {
   substitutions?: Record<string, string>;
 } & Record<LanguageKey, string | null>;
 
-const areaTexts: Record<LanguageKey, AreaTexts> = {
-  enGB: areaEnGB,
-  deDE: areaDeDE,
-  ptBR: areaPtBR,
-  ptPT: areaPtPT,
-  frFR: areaFrFR,
-  esES: areaEsES,
-  itIT: areaItIT,
-  zhCN: areaZhCN,
-  ruRU: areaRuRU,
-  srSP: areaSrSP,
-  elGR: areaElGR,
-  uk: areaUk,
-};
-
-const moduleTexts: Record<LanguageKey, ModuleTexts> = {
-  enGB: moduleEnGB,
-  deDE: moduleDeDE,
-  ptBR: modulePtBR,
-  ptPT: modulePtPT,
-  frFR: moduleFrFR,
-  esES: moduleEsES,
-  itIT: moduleItIT,
-  zhCN: moduleZhCN,
-  ruRU: moduleRuRU,
-  srSP: moduleSrSP,
-  elGR: moduleElGR,
-  uk: moduleUk,
-};
-
 /** Texts whose "{%}" are filled in order. */
 export const AreaMessageTable = table<AreaMessageKey>(areaEnGB, (key) => ({
   context: areaNotes[key] ?? "",
-  ...columns(key, areaTexts),
+  enGB: areaEnGB[key],
+  deDE: areaDeDE[key] ?? null,
+  ptBR: areaPtBR[key] ?? null,
+  ptPT: areaPtPT[key] ?? null,
+  frFR: areaFrFR[key] ?? null,
+  esES: areaEsES[key] ?? null,
+  itIT: areaItIT[key] ?? null,
+  zhCN: areaZhCN[key] ?? null,
+  ruRU: areaRuRU[key] ?? null,
+  srSP: areaSrSP[key] ?? null,
+  elGR: areaElGR[key] ?? null,
+  uk: areaUk[key] ?? null,
 }));
 
 /** Texts whose "{%:Name}" are filled by name. */
@@ -76,7 +57,18 @@ export const ModuleMessageTable = table<ModuleMessageKey>(moduleEnGB, (key) => (
   substitutions: Object.fromEntries(
     namesInText(moduleEnGB[key]).map((name) => [name, placeholderNotes[name] ?? ""]),
   ),
-  ...columns(key, moduleTexts),
+  enGB: moduleEnGB[key],
+  deDE: moduleDeDE[key] ?? null,
+  ptBR: modulePtBR[key] ?? null,
+  ptPT: modulePtPT[key] ?? null,
+  frFR: moduleFrFR[key] ?? null,
+  esES: moduleEsES[key] ?? null,
+  itIT: moduleItIT[key] ?? null,
+  zhCN: moduleZhCN[key] ?? null,
+  ruRU: moduleRuRU[key] ?? null,
+  srSP: moduleSrSP[key] ?? null,
+  elGR: moduleElGR[key] ?? null,
+  uk: moduleUk[key] ?? null,
 }));
 
 function table<Key extends string>(
@@ -85,12 +77,4 @@ function table<Key extends string>(
 ): Readonly<Record<Key, MessageEntry>> {
   const keys = Object.keys(english) as Key[];
   return Object.fromEntries(keys.map((key) => [key, entry(key)])) as Record<Key, MessageEntry>;
-}
-
-function columns<Key extends string>(key: Key, texts: Record<LanguageKey, { [key in Key]?: string }>) {
-  const languages = Object.keys(texts) as LanguageKey[];
-  return Object.fromEntries(languages.map((language) => [language, texts[language][key] ?? null])) as Record<
-    LanguageKey,
-    string | null
-  >;
 }
