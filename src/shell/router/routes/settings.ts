@@ -10,6 +10,7 @@ export type SettingsPage =
   | "info"
   | "personalise"
   | "security"
+  | "security-success"
   | "language"
   | "privacy-policy"
   | "about"
