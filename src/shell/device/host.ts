@@ -13,12 +13,15 @@ export function Plat_isAndroid(shell = globalThis.deviceShell): boolean {
 }
 
 /** Whether the page was opened from a local file. */
-export function Plat_isWebFileMode(shell = globalThis.deviceShell, { hostname } = location): boolean {
+export function Plat_isWebFileMode(
+  shell = globalThis.deviceShell,
+  { hostname }: { hostname: string } = location,
+): boolean {
   return !Plat_isDevice(shell) && hostname === "";
 }
 
 /** Asks the screen, not the window. */
-export function Plat_isSmallScreen({ width } = screen): boolean {
+export function Plat_isSmallScreen({ width }: { width: number } = screen): boolean {
   return width < 768;
 }
 

@@ -17,7 +17,7 @@ declare global {
 
 /** How much of its storage the page uses, and how much it may. */
 export function queryUsageAndQuota({
-  storage = navigator.webkitTemporaryStorage,
+  storage = globalThis.navigator?.webkitTemporaryStorage,
   reportError = err,
 } = {}): Promise<Quota> {
   return new Promise((resolve, reject) => {

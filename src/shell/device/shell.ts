@@ -32,6 +32,10 @@ export type DeviceShell = {
   };
   analytics?: { trackEvent(name: string, properties: Record<string, string>): Promise<void> };
   updates?: UpdateService;
+  /** Keeps the files of shown pictures. */
+  imageCache?: ImageCache;
+  /** A browser view inside the app, for pages that send the person back through a link. */
+  inAppBrowser?: { show(address: string): Promise<void>; hide(): Promise<void> };
 };
 
 export type DeviceInfo = { platform: string; uuid: string };
@@ -53,6 +57,13 @@ export type PictureOptions = {
   targetHeight: number;
   correctOrientation: boolean;
   saveToPhotoAlbum: boolean;
+};
+
+export type ImageCache = {
+  initialise(options: { debug: boolean; withCredentials: boolean }): Promise<void>;
+  /** Where the picture lies on the device; it is fetched when it isn't there yet. */
+  localAddress(address: string): Promise<string>;
+  clear(): Promise<void>;
 };
 
 export type UpdateService = {
