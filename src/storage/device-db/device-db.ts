@@ -1,7 +1,8 @@
-import Dexie, { type Table } from "dexie";
+import type Dexie from "dexie";
+import type { Table } from "dexie";
 import type { RecentUser } from "../../auth/records.ts";
 import type { UploadRecord } from "../../sync/uploads/records.ts";
-import { closeWhenReplaced } from "../close-for-good.ts";
+import { declareDatabase } from "../declare-database.ts";
 import type {
   CachedImage,
   CompletedDataRecord,
@@ -9,15 +10,15 @@ import type {
   FileChunk,
   InProgressDataRecord,
 } from "./records.ts";
-import { declareDeviceVersions } from "./versions.ts";
+import { takeOverInactivitySettings } from "./upgrade-steps.ts";
+import { deviceVersions } from "./versions.ts";
 
 let current: Dexie | undefined;
 
 /** Declares the database of this device, which outlives every sign-out. The first operation opens it. */
 export function deviceDBInitialise(): void {
-  current = new Dexie("DeviceDB");
-  declareDeviceVersions(current);
-  closeWhenReplaced(current);
+  current = declareDatabase("DeviceDB", deviceVersions);
+  current.on("populate", takeOverInactivitySettings);
 }
 
 function handle(): Dexie {

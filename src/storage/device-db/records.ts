@@ -17,6 +17,9 @@ export type PrivacyPolicySettings = { skipPrompt: boolean };
 export type DeviceSettings = {
   inactivitySettings: InactivitySettings;
   privacyPolicySettings: PrivacyPolicySettings;
+  /** A page of the sign-on server was opened, and has not sent the person back yet. */
+  awaitsLogin: boolean;
+  awaitsPasswordChange: boolean;
 };
 
 type Kept<Type extends string, Value> = { type: Type; value: Value };

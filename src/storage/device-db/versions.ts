@@ -1,13 +1,15 @@
-import type Dexie from "dexie";
+import type { Version } from "../declare-database.ts";
+import { copyCachedImages, copyUploads, deleteStaleUploads, uploadSavedWorkAgain } from "./upgrade-steps.ts";
 
-export function declareDeviceVersions(database: Dexie): void {
-  database.version(6).stores({
-    deviceLookup: "",
-    deviceInProgressData: "++id, [customerId+userId]",
-    uploads: ", groupId",
-    fileChunks: "",
-    deviceCompletedData: "++id",
-    recentUsers: "&id",
-    cachedImages: "",
-  });
-}
+export const deviceVersions: readonly Version[] = [
+  { version: 1, stores: { deviceLookup: "", deviceInProgressData: "++id, [customerId+userId]" } },
+  {
+    version: 2,
+    stores: { uploads: ", groupId", fileChunks: "", deviceCompletedData: "++id" },
+    upgrade: copyUploads,
+  },
+  { version: 3, stores: { recentUsers: "&id" } },
+  { version: 4, upgrade: deleteStaleUploads },
+  { version: 5, upgrade: uploadSavedWorkAgain },
+  { version: 6, stores: { cachedImages: "" }, upgrade: copyCachedImages },
+];

@@ -1,9 +1,10 @@
-import Dexie, { type Table } from "dexie";
+import type Dexie from "dexie";
+import type { Table } from "dexie";
 import type { UserProfile } from "../../auth/records.ts";
 import type { LogRecord } from "../../shell/log/logger.ts";
 import type { PhotoRecord } from "../../sync/uploads/records.ts";
 import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
-import { closeWhenReplaced } from "../close-for-good.ts";
+import { declareDatabase } from "../declare-database.ts";
 import type {
   DoneReport,
   FileMeta,
@@ -20,15 +21,13 @@ import type {
   Unit,
   Workflow,
 } from "./records.ts";
-import { declareMainVersions } from "./versions.ts";
+import { mainVersions } from "./versions.ts";
 
 let current: Dexie | undefined;
 
 /** Declares the database of the signed-in person. The first operation opens, creates or upgrades it. */
 export function DB_open(): void {
-  current = new Dexie("Quelby");
-  declareMainVersions(current);
-  closeWhenReplaced(current);
+  current = declareDatabase("Quelby", mainVersions);
 }
 
 export function DB_handle(): Dexie {

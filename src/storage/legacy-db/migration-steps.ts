@@ -1,0 +1,166 @@
+import { Rpts_openReportCreateFromOptions } from "../../activities/open-report.ts";
+import { Rpts_createClientId } from "../../activities/report-ids.ts";
+import { Plat_removeLocalFile, Plat_resolveLocalFile, readAsDataUrl } from "../../shell/device/files.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import type { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
+import { DB_lookup } from "../main-db/lookup.ts";
+import { IDB_currentConnection } from "./connection.ts";
+import { IDB_clear, IDB_getAll, IDB_getMap } from "./raw.ts";
+import {
+  IDB_calendarEventRead,
+  IDB_filesReadAll,
+  IDB_fileWrite,
+  IDB_locationOwnershipsReadAll,
+  IDB_locationOwnershipsWrite,
+  IDB_locationTimelineEventsReadAll,
+  IDB_locationTimelineEventsWrite,
+  IDB_processFlowsWrite,
+  IDB_reportsReadAll,
+  IDB_reportsWrite,
+  IDB_taskReportsReadAll,
+  IDB_taskReportsWrite,
+  IDB_workflowsReadAll,
+  IDB_workflowsWrite,
+} from "./repositories.ts";
+
+// What an ended app has done already is done again: each step leaves rows in their new form as they are.
+
+export type MigrationTools = { logger: Logger; storage: Storage; addPhoto: typeof Uplo_addPhoto };
+
+export async function takeProcessFlows({ storage }: MigrationTools): Promise<void> {
+  const key = "process_flow_v2";
+  await IDB_processFlowsWrite(parseList(storage.getItem(key)));
+  storage.removeItem(key);
+}
+
+function parseList(text: string | null): any[] {
+  try {
+    const value = JSON.parse(text ?? "[]");
+    return Array.isArray(value) ? value : [];
+  } catch {
+    return [];
+  }
+}
+
+/** Reports name their units by text, since not every unit in them has a number of its own. */
+export async function nameUnitsByText(type: string, units: "displayUnits" | "units"): Promise<void> {
+  const rows = await IDB_taskReportsReadAll();
+  for (const { report } of rows) {
+    if (report.type !== type) continue;
+    for (const entry of report[units]) entry.instanceId = String(entry.unit.id);
+    for (const section of report.sections) section.sectionProducts = section.sectionProducts.map(String);
+  }
+  await IDB_taskReportsWrite(rows);
+}
+
+export async function joinAuthorNames(): Promise<void> {
+  const timelines = await IDB_locationTimelineEventsReadAll();
+  for (const event of timelines.flatMap(({ events }) => events)) {
+    if (event.type !== "smartdata" && hasTwoNames(event.author))
+      event.author = { name: joinNames(event.author) };
+  }
+  await IDB_locationTimelineEventsWrite(timelines);
+}
+
+export async function joinOwnerNames(): Promise<void> {
+  const ownerships = await IDB_locationOwnershipsReadAll();
+  const joined = ownerships.map((ownership) => ({
+    ...ownership,
+    owners: ownership.owners.map((owner) => {
+      if (!hasTwoNames(owner)) return owner;
+      const { forename: _, surname: __, ...rest } = owner;
+      return { ...rest, name: joinNames(owner) };
+    }),
+  }));
+  await IDB_locationOwnershipsWrite(joined);
+}
+
+type TwoNames = { forename: string; surname: string };
+const hasTwoNames = (person: object | undefined): person is TwoNames => !!person && "forename" in person;
+const joinNames = ({ forename, surname }: TwoNames) => `${forename} ${surname}`;
+
+export async function putEventsIntoReports({ logger }: MigrationTools): Promise<void> {
+  const reports = await IDB_reportsReadAll();
+  for (const report of reports) {
+    const { event } = report;
+    if (report.uploaded !== true && (typeof event === "string" || typeof event === "number")) {
+      report.event = await IDB_calendarEventRead(event);
+    }
+  }
+  await IDB_reportsWrite(logger, reports);
+}
+
+export async function reduceWorkflows({ logger }: MigrationTools): Promise<void> {
+  const workflows = await IDB_workflowsReadAll();
+  const reduced = workflows.map((workflow) => {
+    if (!workflow.items) return workflow;
+    const { id, name, items } = workflow;
+    const activities = items.map(({ id, position, dependencies }: any) => ({ id, position, dependencies }));
+    return { id, name, type: "task" as const, activities };
+  });
+  await IDB_workflowsWrite(logger, reduced);
+}
+
+export async function reopenVisit(): Promise<void> {
+  await Rpts_openReportCreateFromOptions(await IDB_getAll(IDB_currentConnection!, "backup"));
+}
+
+export async function giveReportsClientIds({ logger }: MigrationTools): Promise<void> {
+  const reports = await IDB_reportsReadAll();
+  await IDB_reportsWrite(
+    logger,
+    reports.map((report) => ({ ...report, clientId: Rpts_createClientId() })),
+  );
+}
+
+export async function addRoutesToSteps({ logger }: MigrationTools): Promise<void> {
+  const workflows = await IDB_workflowsReadAll();
+  for (const step of workflows.flatMap(({ flow }) => flow?.steps ?? [])) {
+    step.conditionalRoutes = [];
+    step.defaultRoute = "Step.NextStep";
+  }
+  await IDB_workflowsWrite(logger, workflows);
+}
+
+export async function allowAdHocWorkflows({ logger }: MigrationTools): Promise<void> {
+  const workflows = await IDB_workflowsReadAll();
+  await IDB_workflowsWrite(
+    logger,
+    workflows.map((workflow) => ({ ...workflow, adHoc: true })),
+  );
+}
+
+/** One pixel, red at half opacity. */
+const placeholder =
+  "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==";
+
+export async function movePhotos(tools: MigrationTools): Promise<void> {
+  for (const row of await IDB_filesReadAll()) {
+    try {
+      await movePhoto(row, tools);
+    } catch (error) {
+      tools.logger.error(error, { fileId: row.fileId });
+    }
+  }
+}
+
+type OldFile = { fileId?: number; fileName?: string; content?: string; path?: string };
+
+async function movePhoto(
+  { fileId, fileName, content, path }: OldFile,
+  { addPhoto }: MigrationTools,
+): Promise<void> {
+  if (fileName && !content && !path) return;
+  const local = !content && path ? await Plat_resolveLocalFile(path) : undefined;
+  const image = content || (local ? await readAsDataUrl(local.file) : placeholder);
+  await IDB_fileWrite({ fileId, fileName: await addPhoto(null, image) });
+  // Only now is the picture safe elsewhere.
+  if (local) await Plat_removeLocalFile(local.fileEntry);
+}
+
+/** The store stays, empty. */
+export async function moveRenamings(): Promise<void> {
+  const slugs = await IDB_getMap<string>(IDB_currentConnection!, "slugs");
+  if (Object.keys(slugs).length) await DB_lookup("slugs").set(slugs);
+  await IDB_clear(IDB_currentConnection!, "slugs");
+}

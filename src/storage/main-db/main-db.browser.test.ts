@@ -1,0 +1,138 @@
+import { afterEach, expect, test } from "vitest";
+import { declareDatabase } from "../declare-database.ts";
+import { DB_lookup, DB_syncParams, type SyncParams, type SyncParamsKey } from "./lookup.ts";
+import { DB_handle, DB_open, flowReports, posts } from "./main-db.ts";
+import { DB_update } from "./update.ts";
+import { mainVersions } from "./versions.ts";
+
+const newYear = new Date("2020-01-01");
+
+type Rows = Record<string, Record<string, any>[]>;
+
+/** Leaves a database as a release of that version did. */
+async function seed(version: number, rows: Rows): Promise<void> {
+  const old = declareDatabase(
+    "Quelby",
+    mainVersions.filter((step) => step.version <= version),
+  );
+  for (const [store, records] of Object.entries(rows)) await old.table(store).bulkAdd(records);
+  old.close();
+}
+
+afterEach(() => DB_handle().delete());
+
+test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<SyncParamsKey, SyncParams>> }>([
+  {
+    from: 3,
+    before: {
+      posts: [
+        { id: "file", contentType: "file" },
+        { id: "text", contentType: "text" },
+      ],
+      files: [{ fileId: "old" }],
+      scheduledInstances: [
+        { id: "a", oncePer: "oncePerTeam" },
+        { id: "b", oncePer: "oncePerUser" },
+        { id: "c" },
+      ],
+    },
+    after: {
+      posts: [
+        { id: "file", contentType: "file", mimeType: "application/pdf" },
+        { id: "text", contentType: "text" },
+      ],
+      files: [{ fileId: "old", mimeType: "application/pdf" }],
+      scheduledInstances: [
+        { id: "a", oncePer: "onlyOnce" },
+        { id: "b", oncePer: "oncePerUser" },
+        { id: "c", oncePer: "oncePerUser" },
+      ],
+      filesMeta: [],
+    },
+  },
+  {
+    from: 13,
+    before: {
+      endpoints: [
+        { name: "posts.sync", lastSyncTime: newYear },
+        { name: "user.syncProfiles", lastSyncTime: newYear, teams: [1] },
+        { name: "schedules/syncTodo", lastSyncTime: newYear },
+        { name: "another", lastSyncTime: newYear },
+      ],
+      flowReports: [
+        { id: "a", scheduledInstance: {}, completedDate: 1577836800000 },
+        { id: "b", scheduledInstance: { id: "due" }, completedDate: newYear },
+        { id: "c", scheduledInstance: null },
+      ],
+    },
+    after: {
+      flowReports: [
+        { id: "a", scheduledInstance: null, completedDate: newYear },
+        { id: "b", scheduledInstance: { id: "due" }, completedDate: newYear },
+        { id: "c", scheduledInstance: null },
+      ],
+    },
+    // Profiles start afresh at a later step.
+    cursors: { syncParamsPosts: { lastSyncTime: newYear, teams: [] } },
+  },
+  {
+    from: 28,
+    before: {
+      notifications: [
+        { id: 1, type: "schedule-reminder" },
+        { id: 2, type: "post-event" },
+      ],
+      posts: [
+        { id: "a", contentType: "report", status: "synced", reportId: 7, reportClientId: "x" },
+        { id: "b", contentType: "report", status: "synced", reportId: 7 },
+        { id: "c", contentType: "report", status: "pendingSync", reportId: 7, reportClientId: "x" },
+      ],
+    },
+    after: {
+      notifications: [{ id: 2, type: "post-event" }],
+      posts: [
+        { id: "a", contentType: "report", status: "synced", reportId: 7, reportClientId: "x", report: 7 },
+        { id: "b", contentType: "report", status: "synced", reportId: 7 },
+        { id: "c", contentType: "report", status: "pendingSync", reportId: 7, reportClientId: "x" },
+      ],
+    },
+  },
+])("a database of version $from is brought up to date", async ({ from, before, after, cursors = {} }) => {
+  await seed(from, before);
+  DB_open();
+  for (const [store, rows] of Object.entries(after)) {
+    expect(await DB_handle().table(store).toArray()).toEqual(rows);
+  }
+  for (const key of ["syncParamsPosts", "syncParamsTodos", "syncParamsUserProfiles"] as const) {
+    expect(await DB_syncParams(key).get()).toEqual({ lastSyncTime: new Date(0), teams: [], ...cursors[key] });
+  }
+});
+
+test("a database of a later release is left alone", async () => {
+  const later = declareDatabase("Quelby", [...mainVersions, { version: 36 }]);
+  await later.open();
+  later.close();
+  DB_open();
+  await expect(posts().count()).rejects.toThrow("later release");
+});
+
+test("values are remembered until the database is replaced, and its stores follow it", async () => {
+  DB_open();
+  const store = flowReports;
+  expect(await DB_lookup("todoPageTab").get()).toBeUndefined();
+  await DB_lookup("todoPageTab").set("done");
+  const cursor = await DB_syncParams("syncParamsUnits").get();
+  cursor.teams.push(1);
+  expect((await DB_syncParams("syncParamsUnits").get()).teams).toEqual([]);
+
+  await store().put({ id: "report", title: null, startDate: newYear } as any);
+  expect(await DB_update(store(), "report", { title: "Round" })).toBe(1);
+  expect(await DB_update(store(), "report", { title: "Round" })).toBe(1);
+  expect(await DB_update(store(), "other", { title: "Round" })).toBe(0);
+  expect(await store().get("report")).toEqual({ id: "report", title: "Round", startDate: newYear });
+
+  await DB_handle().delete();
+  DB_open();
+  expect(await DB_lookup("todoPageTab").get()).toBeUndefined();
+  expect(await store().count()).toBe(0);
+});
