@@ -8,6 +8,10 @@ import { Rpts_createClientId } from "./report-ids.ts";
 /** At most one visit is open at a time. */
 export const openReportKey = "openReportKey";
 
+export async function Rpts_openReportRead(): Promise<OpenReport | undefined> {
+  return openReports().get(openReportKey);
+}
+
 export async function Rpts_openReportWrite(report: OpenReport): Promise<void> {
   await openReports().put(report, openReportKey);
   E2E_OpenReportSaved();

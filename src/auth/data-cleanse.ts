@@ -1,7 +1,86 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { ActivityStore } from "../activities/activity-store.ts";
+import { LocationStore } from "../locations/location-store.ts";
+import { PlannerStore } from "../locations/planner-store.ts";
+import { Cust_flowImageCacheCleanup } from "../shell/config/preferences.ts";
+import { Plat_isDevice } from "../shell/device/host.ts";
+import { store } from "../shell/legacy/state-store.ts";
+import { logout as forgetReportedPerson, simpleError } from "../shell/log/crash-report.ts";
+import { Logg_identifyLoggedOut } from "../shell/log/guides.ts";
+import { DS_initialData } from "../shell/store/app-data.ts";
+import { DS_setData } from "../shell/store/data-store.ts";
+import { Util_sleep } from "../shell/util/async.ts";
+import { cachedImages, DeviceDB_clearUploads } from "../storage/device-db/device-db.ts";
+import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { Stor_migrate } from "../storage/local-storage/migrate.ts";
+import { Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { Sync_stop } from "../sync/task.ts";
+import { replaceDatabases } from "./replace-databases.ts";
 
-/** Wipes the signed-in person's data from the device. Later callers share the run that is going on. */
-export const Auth_cleanse: (options?: { keepUploads?: boolean }) => Promise<void> = notBuilt(
-  "Auth_cleanse",
-  Promise.resolve(),
-);
+const imageFilesPatience = 3000;
+
+type Options = {
+  /** The person's unsent work was copied to the device's own database: the copies and their files stay. */
+  workIsSaved?: boolean;
+};
+
+const collaborators = { replaceDatabases, confirmSavedCopies: Devi_confirmSavedCopies };
+
+let current: Promise<void> | undefined;
+
+/**
+ * Wipes the signed-in person's data from the device. Later callers share the running cleanse, and fail with
+ * one that failed: only a new start of the app helps then.
+ */
+export function Auth_cleanse(options: Options = {}, deps: Partial<typeof collaborators> = {}): Promise<void> {
+  current ??= cleanse(options, { ...collaborators, ...deps }).then(() => {
+    current = undefined;
+  });
+  return current;
+}
+
+async function cleanse({ workIsSaved = false }: Options, deps: typeof collaborators): Promise<void> {
+  DS_setData("CleanseInitiated", () => ({ cleanse: { status: "in-progress" } }));
+  Sync_stop();
+  try {
+    if (workIsSaved) await deps.confirmSavedCopies();
+    const dropsCachedImages = Cust_flowImageCacheCleanup();
+    // The sign-in goes first: ended in the middle, the app must not start with it and half the data.
+    forgetPerson();
+    await Promise.all([
+      deps.replaceDatabases(),
+      Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
+      !workIsSaved && !Plat_isDevice() && DeviceDB_clearUploads(),
+    ]);
+    if (dropsCachedImages) await cachedImages().clear();
+    DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));
+  } catch (error) {
+    DS_setData("CleanseFailed", () => ({ cleanse: { status: "failure", error } }));
+    throw error;
+  }
+}
+
+/** Empties local storage and everything in memory that is the person's. */
+function forgetPerson(): void {
+  IDB_currentLegacyStore?.logout();
+  localStorage.clear();
+  store.dispatch({ type: "common_CLEAR_DATA" });
+  for (const pageStore of [ActivityStore, LocationStore, PlannerStore]) pageStore.deleteStoreData();
+  DS_setData("CleanseDataCleared", ({ auth, safeLogout }) => ({
+    ...DS_initialData(),
+    cleanse: { status: "in-progress" },
+    onLoad: { status: "success" },
+    auth,
+    safeLogout,
+  }));
+  Stor_migrate();
+  forgetReportedPerson();
+  Logg_identifyLoggedOut();
+}
+
+async function clearImageFiles(): Promise<void> {
+  try {
+    await globalThis.deviceShell?.imageCache?.clear();
+  } catch (error) {
+    simpleError(error);
+  }
+}

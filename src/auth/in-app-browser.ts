@@ -1,16 +1,15 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { Plat_isAndroid } from "../shell/device/host.ts";
 
-export const Plat_inAppBrowserIsAvailable: () => Promise<boolean> = notBuilt(
-  "Plat_inAppBrowserIsAvailable",
-  Promise.resolve(false),
-);
+export async function Plat_inAppBrowserIsAvailable(shell = globalThis.deviceShell): Promise<boolean> {
+  return shell?.inAppBrowser !== undefined;
+}
 
-export const Plat_inAppBrowserShow: (address: string) => Promise<void> = notBuilt(
-  "Plat_inAppBrowserShow",
-  Promise.resolve(),
-);
+/** Resolves once the page is shown. */
+export async function Plat_inAppBrowserShow(address: string, shell = globalThis.deviceShell): Promise<void> {
+  await shell?.inAppBrowser?.show(address);
+}
 
-export const Plat_inAppBrowserHide: () => Promise<void> = notBuilt(
-  "Plat_inAppBrowserHide",
-  Promise.resolve(),
-);
+/** Android closes the view by itself. */
+export async function Plat_inAppBrowserHide(shell = globalThis.deviceShell): Promise<void> {
+  if (!Plat_isAndroid(shell)) await shell?.inAppBrowser?.hide();
+}

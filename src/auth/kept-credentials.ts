@@ -1,18 +1,70 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { type DBSchema, type IDBPDatabase, openDB } from "idb";
 
-/** Whose token it is. */
+/** Whose session it was. */
 export type Owner = { userId: number; customerId: number };
 
+interface Schema extends DBSchema {
+  keys: { key: "token"; value: CryptoKey };
+  tokens: { key: string; value: { iv: Uint8Array<ArrayBuffer>; sealed: ArrayBuffer } };
+}
+
+let database: Promise<IDBPDatabase<Schema>> | undefined;
+
+/** A database of its own, which no sign-out wipes. */
+function open(): Promise<IDBPDatabase<Schema>> {
+  database ??= openDB<Schema>("KeptCredentials", 1, {
+    upgrade(created) {
+      created.createObjectStore("keys");
+      created.createObjectStore("tokens");
+    },
+    blocking(_current, _wanted, event) {
+      (event.target as IDBDatabase).close();
+      database = undefined;
+    },
+  });
+  return database;
+}
+
+/** The browser holds the key and never gives it out; without its cryptography there is none. */
+async function deviceKey(): Promise<CryptoKey | undefined> {
+  const db = await open();
+  const stored = await db.get("keys", "token");
+  if (stored || !globalThis.crypto?.subtle) return stored;
+  const made = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
+    "encrypt",
+    "decrypt",
+  ]);
+  const transaction = db.transaction("keys", "readwrite");
+  const first = await transaction.store.get("token"); // another tab may have been faster
+  if (!first) await transaction.store.put(made, "token");
+  await transaction.done;
+  return first ?? made;
+}
+
+const name = ({ userId, customerId }: Owner) => `${customerId}-${userId}`;
+
 /**
- * Session tokens kept for work that is sent after its owner signed out.
- * Protected at rest; where the device cannot protect them, none is kept.
+ * Session tokens for work that is sent after its owner signed out, readable only on this device.
+ * Where it cannot protect them none is kept: the work then waits for its owner's next sign-in.
  */
-export const keptCredentials: {
-  get(owner: Owner): Promise<string | null>;
-  set(owner: Owner, token: string): Promise<void>;
-  delete(owner: Owner): Promise<void>;
-} = {
-  get: notBuilt("keptCredentials.get", Promise.resolve(null)),
-  set: notBuilt("keptCredentials.set", Promise.resolve()),
-  delete: notBuilt("keptCredentials.delete", Promise.resolve()),
+export const keptCredentials = {
+  async get(owner: Owner): Promise<string | null> {
+    const kept = await (await open()).get("tokens", name(owner));
+    const key = await deviceKey();
+    if (!key || !kept) return null;
+    const token = await crypto.subtle.decrypt({ name: "AES-GCM", iv: kept.iv }, key, kept.sealed);
+    return new TextDecoder().decode(token);
+  },
+
+  async set(owner: Owner, token: string): Promise<void> {
+    const key = await deviceKey();
+    if (!key) return;
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const sealed = await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(token));
+    await (await open()).put("tokens", { iv, sealed }, name(owner));
+  },
+
+  async delete(owner: Owner): Promise<void> {
+    await (await open()).delete("tokens", name(owner));
+  },
 };

@@ -1,14 +1,124 @@
+import { Serv_send } from "../api/server-methods.ts";
+import { I18N_setDateLocale } from "../i18n/dates.ts";
 import type { Bus } from "../shell/bus.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
+import { store } from "../shell/legacy/state-store.ts";
+import { Logg_startTimer, Logg_trackEvent } from "../shell/log/analytics.ts";
+import { simpleError, userSet } from "../shell/log/crash-report.ts";
+import { createLogger } from "../shell/log/create-logger.ts";
+import { Logg_identifyVisitor } from "../shell/log/guides.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { Util_unixTime } from "../shell/model/date-value.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { Util_retry, Util_sleep } from "../shell/util/async.ts";
+import { Util_minute } from "../shell/util/time.ts";
+import { Imag_cacheImages, Imag_unitImageUrls } from "../storage/image-cache/image-cache.ts";
+import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
+import { Devi_recoverInProgressData } from "../sync/device-data/recover-in-progress-data.ts";
+import { Auth_cleanse } from "./data-cleanse.ts";
+import { Auth_finishLogin } from "./finish-login.ts";
+import { firstDownload } from "./first-download.ts";
+import { isSameSignIn, keepWorkOf, readStoredSignIn } from "./previous-owner.ts";
+import { Auth_rememberRecentUser } from "./recent-users.ts";
 import type { Customer, User } from "./records.ts";
+import { Auth_getStatus } from "./state.ts";
 
-/** The first full download after a sign-in. Never fails to its caller. */
-export const Auth_loginSync: (bus: Bus) => Promise<void> = notBuilt("Auth_loginSync", Promise.resolve());
+const collaborators = {
+  fetchUser: requestUser,
+  keepWorkOf,
+  cleanse: Auth_cleanse,
+  download: firstDownload,
+  recoverWork: Devi_recoverInProgressData,
+  finish: Auth_finishLogin,
+};
 
-/** Fetches the signed-in person's record and makes it the current one. */
-export const Auth_fetchUser: (customer: Customer) => Promise<{ user: User }> = notBuilt("Auth_fetchUser");
+type Deps = typeof collaborators;
 
-export const Auth_finishLogin: (user: User, bus: Bus) => Promise<void> = notBuilt(
-  "Auth_finishLogin",
-  Promise.resolve(),
-);
+let running: Promise<void> | undefined;
+
+/**
+ * Takes over after a sign-in: downloads the workspace, unless the device still has it from the same person.
+ * Never fails to its caller; callers at the same time share one run.
+ */
+export function Auth_loginSync(bus: Bus, deps: Partial<Deps> = {}): Promise<void> {
+  running ??= loginSync(bus, { ...collaborators, ...deps }).finally(() => {
+    running = undefined;
+  });
+  return running;
+}
+
+async function loginSync(bus: Bus, deps: Deps): Promise<void> {
+  const logger = createLogger("Auth_loginSync");
+  Logg_trackEvent("Start", { label: "LoginSync" });
+  DS_setData("LoginSyncInitiated", () => ({ auth: { status: "syncing" } }));
+  void tellWhenSlow(logger);
+  try {
+    await takeOver(bus, logger, deps);
+  } catch (error) {
+    logger.error(error);
+    if (isSyncing()) DS_setData("LoginSyncFailed", () => ({ auth: { status: "failure" } }));
+  }
+}
+
+async function takeOver(bus: Bus, logger: Logger, deps: Deps): Promise<void> {
+  const timer = Logg_startTimer();
+  const previous = readStoredSignIn();
+  const { accessToken, customer } = DS_getData();
+  const user = await deps.fetchUser();
+  if (!isSyncing()) return;
+  await makeCurrent(user, customer!);
+  if (isSameSignIn(previous, user, customer!)) return deps.finish(user, bus);
+
+  const workIsSaved = await deps.keepWorkOf(previous);
+  await deps.cleanse({ workIsSaved });
+  if (!isSyncing()) return;
+  DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));
+
+  const { time, units } = await deps.download(logger);
+  await deps.recoverWork(customer!.id, user.id);
+  if (!isSyncing()) return;
+  if (!Cust_isSingleLocationMode()) Imag_cacheImages(Imag_unitImageUrls(units)).catch(simpleError);
+  stampSync(time.getTime());
+  await deps.finish(user, bus);
+  Logg_trackEvent("LoginComplete", { time: timer.getDurationInWholeSeconds() });
+}
+
+/** The next sync asks for what has changed since then. */
+function stampSync(time: number): void {
+  IDB_currentLegacyStore!.setlastDBupdate("sync", Util_unixTime(time));
+  store.dispatch({ type: "common_SET_LAST_SYNC_TIME", time });
+  DS_setData("LoginSyncCompleted", () => ({ lastSyncTime: time }));
+}
+
+async function tellWhenSlow(logger: Logger): Promise<void> {
+  await Util_sleep(Util_minute);
+  if (!isSyncing()) return;
+  DS_setData("LoginTakingAWhile", () => ({ auth: { status: "syncing", takingAWhile: true } }));
+  logger.warn("login taking awhile");
+}
+
+const isSyncing = () => Auth_getStatus() === "syncing";
+
+/** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
+export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {
+  const { accessToken } = DS_getData();
+  const user = await requestUser();
+  if (DS_getData().accessToken === accessToken) {
+    Stor_userWrite(user);
+    await makeCurrent(user, customer);
+  }
+  return { user };
+}
+
+async function requestUser(): Promise<User> {
+  return (await Util_retry(4, () => Serv_send<{ user: User }>("user.get", {}))).user;
+}
+
+async function makeCurrent(user: User, customer: Customer): Promise<void> {
+  DS_setData("UserFetched", () => ({ user }));
+  userSet(user.id, user.email);
+  I18N_setDateLocale(user.language);
+  Logg_identifyVisitor(customer, user);
+  await Auth_rememberRecentUser(user);
+}

@@ -1,7 +1,62 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { ssoBaseUrl } from "../shell/config/sso-base-url.ts";
+import { simpleError } from "../shell/log/crash-report.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
+import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
+import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { Auth_cleanse } from "./data-cleanse.ts";
+import { Auth_unsubscribePushTopic } from "./push-topic.ts";
+import { Auth_rememberRecentUser } from "./recent-users.ts";
 
-/** Signs out, here and on the sign-on server, and wipes the person's data. */
-export const Auth_logout: () => Promise<void> = notBuilt("Auth_logout", Promise.resolve());
+const collaborators = {
+  saveInProgressData: Devi_saveInProgressData,
+  saveCompletedData: Devi_saveCompletedData,
+  discardSavedCopies: Devi_discardSavedCopies,
+  cleanse: Auth_cleanse,
+  endSession: endSignOnSession,
+};
 
-/** Keeps what has not been sent on the device, then signs out. Never fails to its caller. */
-export const Auth_safeLogout: () => Promise<void> = notBuilt("Auth_safeLogout", Promise.resolve());
+/** Signs out, here and on the sign-on server, and wipes the person's data with whatever was not sent. */
+export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Promise<void> {
+  const { cleanse, endSession } = { ...collaborators, ...deps };
+  const { accessToken, user } = DS_getData();
+  await Auth_unsubscribePushTopic();
+  if (user) await Auth_rememberRecentUser(user);
+  await cleanse();
+  if (accessToken) endSession(accessToken);
+  DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
+}
+
+/**
+ * Signs out and keeps what was not sent: the device sends it later, or gives it back at the person's next
+ * sign-in. When it cannot be kept, nothing is wiped. Never fails to its caller.
+ */
+export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}): Promise<void> {
+  const { saveInProgressData, saveCompletedData, discardSavedCopies, cleanse } = {
+    ...collaborators,
+    ...deps,
+  };
+  const { safeLogout, user } = DS_getData();
+  if (safeLogout.status !== "ready" || !user) return;
+  DS_setData("SafeLogoutInitiated", () => ({ safeLogout: { status: "in-progress" } }));
+  try {
+    await saveInProgressData();
+    await saveCompletedData();
+    await Auth_rememberRecentUser(user);
+    await Auth_unsubscribePushTopic();
+    await cleanse({ workIsSaved: true });
+    DS_setData("SafeLogoutSuccess", ({ auth }) => ({
+      safeLogout: { status: "ready" },
+      auth: auth.status === "pending-automatic-login" ? auth : { status: "ready" },
+    }));
+  } catch (error) {
+    await discardSavedCopies().catch(simpleError);
+    DS_setData("SafeLogoutFailed", () => ({ safeLogout: { status: "failure", error } }));
+  }
+}
+
+/** As a picture, since the answer is of no interest and the server need not allow the page to read it. */
+function endSignOnSession(token: string): void {
+  const image = new Image();
+  image.src = `${ssoBaseUrl}/auth/logout?${new URLSearchParams({ token })}`;
+}

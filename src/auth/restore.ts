@@ -1,7 +1,58 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { I18N_setDateLocale } from "../i18n/dates.ts";
+import { customerSet, err, simpleError, userSet } from "../shell/log/crash-report.ts";
+import { Logg_identifyVisitor, Logg_initGuides } from "../shell/log/guides.ts";
+import { DS_setData } from "../shell/store/data-store.ts";
+import {
+  Stor_accessTokenRead,
+  Stor_accessTokenRemove,
+  Stor_customerRead,
+  Stor_customerRemove,
+  Stor_userRead,
+  Stor_userRemove,
+} from "../storage/local-storage/stored-values.ts";
+import type { Customer, User } from "./records.ts";
+import { followRedirect, isExpected, readRedirect } from "./redirect.ts";
+import { Auth_getState, Auth_sessionExpired } from "./state.ts";
 
-/** Takes up the sign-in that the device remembers. */
-export const Auth_restoreStoredLogin: () => Promise<void> = notBuilt(
-  "Auth_restoreStoredLogin",
-  Promise.resolve(),
-);
+/** Takes up the sign-in that the device remembers, and the redirect that the page was opened with. */
+export async function Auth_restoreStoredLogin(address: string = location.href): Promise<void> {
+  const accessToken = Stor_accessTokenRead();
+  const customer = Stor_customerRead();
+  const user = Stor_userRead();
+  Logg_initGuides();
+
+  if (accessToken && customer && user) {
+    const { status, email } = Auth_getState();
+    if (status === "pending-automatic-login" && user.email !== email) return;
+    takeUp(accessToken, customer, user);
+    await handOverRedirect(address);
+    return;
+  }
+  if (await handOverRedirect(address)) return;
+  if (customer && user) return Auth_sessionExpired();
+  if (accessToken || customer || user) dropStoredLogin(accessToken, customer, user);
+}
+
+function takeUp(accessToken: string, customer: Customer, user: User): void {
+  DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" }, accessToken, customer, user }));
+  customerSet(customer.id, customer.name);
+  userSet(user.id, user.email);
+  Logg_identifyVisitor(customer, user);
+  I18N_setDateLocale(user.language);
+}
+
+/** Starts to follow an expected redirect; what comes of it is not waited for, and doesn't stop the start. */
+async function handOverRedirect(address: string): Promise<boolean> {
+  const redirect = readRedirect(address);
+  if (!redirect.relayState || !(await isExpected(redirect))) return false;
+  followRedirect(redirect).catch(simpleError);
+  return true;
+}
+
+function dropStoredLogin(accessToken: string | null, customer: Customer | null, user: User | null): void {
+  err(new Error("invalid login state"), { extra: { customer, user, hasAccessToken: !!accessToken } });
+  DS_setData("LoginInvalid", () => ({ accessToken: null, customer: null, user: null }));
+  Stor_accessTokenRemove();
+  Stor_customerRemove();
+  Stor_userRemove();
+}

@@ -1,5 +1,9 @@
+import { Serv_send } from "../api/server-methods.ts";
 import { notBuilt } from "../shell/not-built.ts";
-import { DS_getData } from "../shell/store/data-store.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import type { DataEvent } from "../shell/store/events.ts";
+import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
+import { userProfiles } from "../storage/main-db/main-db.ts";
 import type { AppPrivilege, User, UserProfile } from "./records.ts";
 
 type WithUser = { user: User | null };
@@ -32,27 +36,40 @@ export function User_locale({ user }: WithUser = DS_getData()): string {
   return user ? (user.locale as string) : "en-GB";
 }
 
-export const User_setTotalPoints: (total: number) => void = notBuilt("User_setTotalPoints");
+export function User_setTotalPoints(totalPoints: number): void {
+  changeUser("TotalPointsUpdated", { totalPoints });
+}
 
-export const User_savePersonalise: (audioTheme: string, vibrate: string) => Promise<void> = notBuilt(
-  "User_savePersonalise",
-  Promise.resolve(),
-);
+export async function User_savePersonalise(audioTheme: string, vibrate: string): Promise<void> {
+  const prefs = { ...User_get()?.prefs, audio_theme: audioTheme, vibrate };
+  if (changeUser("PersonaliseUpdated", { prefs })) await Serv_send("user.update", { prefs });
+}
 
-export const User_saveLanguage: (language: string) => Promise<void> = notBuilt(
-  "User_saveLanguage",
-  Promise.resolve(),
-);
+export async function User_saveLanguage(language: string): Promise<void> {
+  if (changeUser("LanguageUpdated", { language })) await Serv_send("user.update", { language });
+}
+
+/** False when nobody is signed in. */
+function changeUser(event: DataEvent, changes: Partial<User>): boolean {
+  const current = User_get();
+  if (!current) return false;
+  const user = { ...current, ...changes };
+  DS_setData(event, () => ({ user }));
+  Stor_userWrite(user);
+  return true;
+}
 
 export const User_syncProfiles: () => Promise<void> = notBuilt("User_syncProfiles", Promise.resolve());
 
 /** The stored profiles among the given people, also those of people who left. */
-export const User_getProfilesByIds: (userIds: number[]) => Promise<Map<number, UserProfile>> = notBuilt(
-  "User_getProfilesByIds",
-  Promise.resolve(new Map()),
-);
+export async function User_getProfilesByIds(userIds: number[]): Promise<Map<number, UserProfile>> {
+  const profiles = await userProfiles().where("userId").anyOf(userIds).toArray();
+  return new Map(profiles.map((profile) => [profile.userId, profile]));
+}
 
-export const User_getActiveProfiles: () => Promise<UserProfile[]> = notBuilt(
-  "User_getActiveProfiles",
-  Promise.resolve([]),
-);
+export async function User_getActiveProfiles(): Promise<UserProfile[]> {
+  const profiles = await userProfiles()
+    .filter(({ isDeleted }) => !isDeleted)
+    .toArray();
+  return profiles.sort((one, other) => (one.name < other.name ? -1 : Number(one.name > other.name)));
+}

@@ -1,0 +1,38 @@
+import { Acti_initialise } from "../activities/activity-store.ts";
+import type { Bus } from "../shell/bus.ts";
+import { store } from "../shell/legacy/state-store.ts";
+import { Rout_toHome } from "../shell/router/home.ts";
+import { E2E_SyncSuccess } from "../shell/start/window-events.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import {
+  Stor_accessTokenWrite,
+  Stor_customerWrite,
+  Stor_userWrite,
+} from "../storage/local-storage/stored-values.ts";
+import { DB_lookup } from "../storage/main-db/lookup.ts";
+import { Sync_reset } from "../sync/task.ts";
+import { Auth_checkInactivity } from "./inactivity.ts";
+import { Auth_subscribePushTopic } from "./push-topic.ts";
+import type { User } from "./records.ts";
+import { Auth_getStatus } from "./state.ts";
+
+/** The end of every login: from here on the device remembers the sign-in. */
+export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
+  const { accessToken, customer } = DS_getData();
+  Stor_accessTokenWrite(accessToken);
+  Stor_customerWrite(customer);
+  Stor_userWrite(user);
+
+  store.dispatch({ type: "SYNC_ALL" });
+  await Acti_initialise(IDB_currentLegacyStore);
+  await Rout_toHome(true);
+  Sync_reset(bus);
+  await DB_lookup("lastActivity").set(new Date());
+  void Auth_checkInactivity();
+  await Auth_subscribePushTopic();
+
+  if (Auth_getStatus() !== "syncing") return; // the session has ended meanwhile
+  DS_setData("LoginComplete", () => ({ auth: { status: "complete" } }));
+  E2E_SyncSuccess();
+}

@@ -1,0 +1,147 @@
+import { Serv_send } from "../api/server-methods.ts";
+import { I18N_syncLanguage } from "../i18n/server-language.ts";
+import { Loca_updateCurrentTimeline } from "../locations/current-timeline.ts";
+import { Loca_syncTimelines } from "../locations/sync-timelines.ts";
+import { Post_sync } from "../posts/sync.ts";
+import { Cust_sync } from "../shell/config/feature-flags.ts";
+import { Cust_fetchServerPreferences, Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
+import { Cust_applyTheme } from "../shell/config/theme.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { Util_retry } from "../shell/util/async.ts";
+import { SD_mergeReferences, SD_toSmartDataRecords } from "../smartdata/records.ts";
+import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import {
+  IDB_actionTypesWrite,
+  IDB_calendarEventsWrite,
+  IDB_campaignsWrite,
+  IDB_fixesWrite,
+  IDB_formsWriteKnownLocations,
+  IDB_issuesWrite,
+  IDB_locationFocusListsWrite,
+  IDB_locationsWrite,
+  IDB_reportsWrite,
+  IDB_smartDataOrderingsWrite,
+  IDB_smartDataReferencesWrite,
+  IDB_smartDatasWrite,
+  IDB_unitListsWrite,
+  IDB_unitsWrite,
+  IDB_unitTypesWrite,
+} from "../storage/legacy-db/repositories.ts";
+import { Stor_serverPrefsWrite } from "../storage/local-storage/stored-values.ts";
+import { Sync_processFlows, Sync_syncCommon } from "../sync/common.ts";
+import { Todo_sync } from "../todo/sync.ts";
+
+const attempts = 4;
+
+const collaborators = {
+  send: Serv_send,
+  fetchServerPreferences: Cust_fetchServerPreferences,
+  syncFeatureFlags: Cust_sync,
+  syncPosts: Post_sync,
+  syncTodo: Todo_sync,
+  syncTimelines: Loca_syncTimelines,
+  syncCommon: Sync_syncCommon,
+  syncProcessFlows: Sync_processFlows,
+};
+
+export type DownloadDeps = typeof collaborators;
+
+/** The whole workspace, from time zero. Gives the server's time of it, and the units. */
+export async function firstDownload(
+  logger: Logger,
+  deps: Partial<DownloadDeps> = {},
+): Promise<{ time: Date; units: any[] }> {
+  const use = { ...collaborators, ...deps };
+  const { accessToken } = DS_getData();
+  const ask = async (method: string, parameters: object) => {
+    const answer = await Util_retry(attempts, () => use.send(method, parameters));
+    // A late answer must not end up in the next person's databases.
+    if (DS_getData().accessToken !== accessToken) throw new Error("The session has ended");
+    return answer;
+  };
+  await use.syncFeatureFlags();
+
+  const sync = ask("sync.v2", { since: 0, shouldFilterUnitListItemsByDate: false });
+  const forms = ask("forms.getAll", { since: 0, shouldFilterQuestionsOnDate: false });
+  const locationsStored = sync.then(({ result }) =>
+    IDB_locationsWrite((result.locations ?? []).map(keyedAs("locationId"))),
+  );
+  // They fail below, when they are waited for.
+  for (const started of [sync, forms, locationsStored]) started.catch(() => {});
+
+  await takeServerPreferences(use.fetchServerPreferences);
+  const oneLocation = Cust_isSingleLocationMode();
+
+  const storeFixes = async () => IDB_fixesWrite((await ask("buzz.getFixes", { since: 0 })).fixes);
+
+  const storeForms = async () => {
+    await locationsStored;
+    await IDB_formsWriteKnownLocations((await forms).forms);
+  };
+
+  const storeRest = async () => {
+    const { result } = await sync;
+    await storeLegacyLists(logger, result);
+    if (!oneLocation) {
+      const ids = (result.locations ?? []).map(({ id }: { id: number }) => id);
+      await use.syncTimelines(IDB_currentLegacyStore!, [], ids, Loca_updateCurrentTimeline);
+    }
+    await I18N_syncLanguage(result.language);
+    await use.syncProcessFlows(0);
+  };
+
+  const storeCalendar = async () => {
+    const { events } = await ask("v2.calendar.get", {});
+    await IDB_calendarEventsWrite(
+      (events ?? []).map((event: any) => ({ ...event, onlineId: event.id, author: event.author?.id })),
+    );
+  };
+
+  await Promise.all([
+    storeFixes(),
+    locationsStored,
+    storeForms(),
+    storeRest(),
+    use.syncCommon(logger),
+    ...(oneLocation ? [use.syncPosts(), use.syncTodo()] : [storeCalendar()]),
+  ]);
+  const { time, result } = await sync;
+  return { time, units: result.units ?? [] };
+}
+
+async function takeServerPreferences(fetch: typeof Cust_fetchServerPreferences): Promise<void> {
+  const serverPrefs = await Util_retry(attempts, fetch);
+  Cust_applyTheme(serverPrefs.theme);
+  Stor_serverPrefsWrite(serverPrefs);
+  DS_setData("ServerPreferencesFetched", () => ({ serverPrefs }));
+}
+
+async function storeLegacyLists(logger: Logger, result: any): Promise<void> {
+  const smartData = result.smartData ?? [];
+  await IDB_locationFocusListsWrite((result.locationFocusLists ?? []).map(keyedAs("locationFocusListId")));
+  await IDB_issuesWrite(result.issues);
+  await IDB_smartDataOrderingsWrite(result.smartDataOrdering);
+  await IDB_smartDatasWrite(SD_toSmartDataRecords(smartData));
+  await IDB_smartDataReferencesWrite(SD_mergeReferences(smartData, []));
+  await IDB_actionTypesWrite(result.actions);
+  await IDB_unitsWrite(result.units);
+  await IDB_unitTypesWrite(result.unitTypes);
+  await IDB_unitListsWrite(result.unitLists);
+  await IDB_campaignsWrite(result.campaigns);
+  await IDB_reportsWrite(logger, (result.reports ?? []).map(toStoredReport));
+}
+
+/** The older tables have key names of their own. */
+const keyedAs = (key: string) => (record: any) => ({ ...record, [key]: record.id });
+
+const toStoredReport = (report: any) => ({
+  ...report,
+  onlineId: report.id,
+  uploaded: true,
+  items: (report.items ?? []).map((item: any) => ({
+    ...item,
+    images: item.images ?? [],
+    notes: item.notes ?? "",
+  })),
+});

@@ -1,0 +1,39 @@
+import {
+  Stor_accessTokenRead,
+  Stor_customerRead,
+  Stor_userRead,
+} from "../storage/local-storage/stored-values.ts";
+import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
+import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
+import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
+import type { WorkOwner } from "../sync/device-data/work-owner.ts";
+import type { Customer, User } from "./records.ts";
+
+/** Whose data the device holds, when it holds somebody's. The token is gone when the session has ended. */
+export function readStoredSignIn(): WorkOwner | null {
+  const [accessToken, customer, user] = [Stor_accessTokenRead(), Stor_customerRead(), Stor_userRead()];
+  return customer && user ? { accessToken, customer, user } : null;
+}
+
+/** A customer without a readable id is nobody's again. */
+export function isSameSignIn(previous: WorkOwner | null, user: User, customer: Customer): boolean {
+  return (
+    previous !== null &&
+    customer.id !== null &&
+    previous.user.id === user.id &&
+    previous.customer.id === customer.id
+  );
+}
+
+/** Copies the work of whoever was here before to the device's own database. False when there was nobody. */
+export async function keepWorkOf(previous: WorkOwner | null): Promise<boolean> {
+  if (!previous) return false;
+  try {
+    await Devi_saveInProgressData(previous);
+    await Devi_saveCompletedData(previous);
+    return true;
+  } catch (error) {
+    await Devi_discardSavedCopies();
+    throw error;
+  }
+}

@@ -1,0 +1,4 @@
+import { notBuilt } from "../shell/not-built.ts";
+
+/** Loads the shown location's timeline again. */
+export const Loca_updateCurrentTimeline: () => void = notBuilt("Loca_updateCurrentTimeline");

@@ -1,0 +1,7 @@
+import { notBuilt } from "../shell/not-built.ts";
+
+/** Puts the address of where the device is into the form of a new location. Tells whether one was found. */
+export const Loca_getLocalAddress: () => Promise<boolean> = notBuilt(
+  "Loca_getLocalAddress",
+  Promise.resolve(false),
+);

@@ -1,0 +1,6 @@
+import { notBuilt } from "../shell/not-built.ts";
+
+/** The location that the older pages show. */
+export const LocationStore: { deleteStoreData(): void } = {
+  deleteStoreData: notBuilt("LocationStore.deleteStoreData"),
+};
