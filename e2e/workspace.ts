@@ -1,7 +1,7 @@
 import { test as base, expect, type Page } from "@playwright/test";
 import { developmentEnv, type Env } from "../src/shell/env.ts";
 import { type Servers, startServers } from "../workspace/servers.ts";
-import type { Seed, Workspace } from "../workspace/workspace.ts";
+import { type Seed, Workspace } from "../workspace/workspace.ts";
 
 export { expect };
 
@@ -57,18 +57,18 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     await use((seed) => {
       opened += 1;
       const slug = `test-${process.pid}-${opened}`;
-      const workspace = servers.open({ slug, name: "Test company", ...seed });
+      const workspace = servers.add(Workspace.fromSeed({ slug, name: "Test company", ...seed }));
       workspaces.push(workspace);
       return workspace;
     });
-    for (const workspace of workspaces) servers.workspaces.delete(workspace.slug);
+    for (const workspace of workspaces) servers.workspaces.delete(workspace.settings.slug);
     expect(workspaces.flatMap((workspace) => workspace.unexpectedRefusals())).toEqual([]);
   },
 });
 
 /** Opens the app as it opens after a sign-in, and waits until the person's data has arrived. */
 export async function signIn(page: Page, workspace: Workspace, name: string): Promise<void> {
-  await page.goto(`/${workspace.signInQuery(name)}`);
+  await page.goto(`/${workspace.signInQuery(workspace.person(name))}`);
   await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
 }
 

@@ -1,5 +1,6 @@
 import type { FastifyReply, FastifyRequest } from "fastify";
 import { Refusal } from "./refusal.ts";
+import type { ReceivedRequest } from "./scripts.ts";
 import type { Workspace } from "./workspace.ts";
 
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
@@ -13,28 +14,29 @@ export async function answer(
   reply: FastifyReply,
   work: () => unknown,
 ): Promise<unknown> {
-  const script = workspace.scripts.next(operation) ?? {};
-  const scripted = Object.keys(script).length > 0;
+  const script = workspace.scripts.next(operation);
   const { params, query, body } = request as { params: any; query: any; body: any };
-  const received = { operation, person, params, query, body, scripted };
-  workspace.requests.push(received);
-  const hangUp = () => {
-    reply.hijack();
-    request.raw.destroy();
-  };
+  const received: ReceivedRequest = { operation, person, params, query, body, scripted: !!script };
+  workspace.note(received);
+  const fate = workspace.isOff ? "broken" : script?.answer;
 
-  if (script.delay) await sleep(script.delay);
-  if (script.answer === "silent") return reply.hijack();
-  if (script.answer === "broken" || workspace.isOff) return hangUp();
+  if (script?.delay) await sleep(script.delay);
+  if (fate) {
+    reply.hijack(); // from here on nothing that the work sends goes out
+    if (fate === "lost") await Promise.resolve(work()).catch(() => {});
+    if (fate !== "silent") request.raw.socket.destroy();
+    return reply;
+  }
   try {
-    if (script.status) throw new Refusal(script.status, script.message ?? "");
+    if (script?.status) throw new Refusal(script.status, script.message ?? "");
     const result = await work();
-    if (script.answer === "lost") return hangUp();
-    Object.assign(received, { status: reply.statusCode });
+    received.status = reply.statusCode;
     return result;
   } catch (error) {
-    const { status = 500, message } = error as Refusal;
-    Object.assign(received, { status, message });
+    received.status = error instanceof Refusal ? error.status : 500;
+    received.message = (error as Error).message;
     throw error;
+  } finally {
+    workspace.onAnswer(received);
   }
 }

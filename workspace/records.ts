@@ -1,9 +1,215 @@
 import type { User } from "../src/auth/records.ts";
+import type { FlowSection } from "../src/workflows/engine/model.ts";
 
-/** Whoever can sign in: what the app gets to see, and the password. */
-export type Person = User & { id: number; email: string; name: string; password?: string };
+/** Moments are ISO texts, as they travel. */
+type Moment = string;
+
+/** A record whose shape is the app's business: it is kept and sent as it is. */
+export type AnyRecord = { id: number; [field: string]: any };
+
+/** Whoever can sign in. The app never sees the fields beyond `User`. */
+export type Person = User & {
+  id: number;
+  email: string;
+  name: string;
+  password?: string;
+  /** The locations that the person looks after. */
+  locations?: number[];
+};
 
 export type Preference = { type: string; data: unknown };
 
-/** A record of which this server only needs to know the id; its shape is the app's business. */
-export type AnyRecord = { id: number | string; [field: string]: any };
+export type Team = { id: number; name: string };
+
+/** What the to-do calls a procedure and the planner a campaign. */
+export type Procedure = {
+  id: number;
+  name: string;
+  description?: string;
+  activityTemplates: number[];
+  /** Only these teams are assigned; without the list, everybody is. */
+  teams?: number[];
+  [field: string]: any;
+};
+
+export type Workflow = {
+  id: number;
+  name: string;
+  type: "guide" | "task" | "training";
+  numberOfVersions: number;
+  flow?: FlowSection;
+  activities?: { id: number; position: number; dependencies: number[] }[];
+  [field: string]: any;
+};
+
+export type ReportStatus = {
+  id: number;
+  workflowId: number;
+  name: string;
+  isActive: boolean;
+  isDefault: boolean;
+};
+
+export type Post = {
+  id: string;
+  unit?: number;
+  location?: number | null;
+  workflow?: number;
+  procedure?: number;
+  createdAt: Moment;
+  createdBy: number;
+  lastModifiedAt: Moment;
+  lastModifiedBy: number;
+  lastModifiedType: "created" | "updated" | "commented" | "deleted";
+  isDeleted: boolean;
+  contentType: "file" | "photo" | "report" | "text" | "video" | "reportReference";
+  [contentField: string]: any;
+};
+
+export type Comment = {
+  id: string;
+  post: string;
+  text: any;
+  createdAt: Moment;
+  createdBy: number;
+  lastModifiedAt: Moment;
+  lastModifiedBy: number;
+  isDeleted: boolean;
+};
+
+export type PostEvent = {
+  id: number;
+  post: string;
+  type: "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited" | "reportStatusChanged";
+  user: number;
+  at: Moment;
+  assignee?: number;
+  teamAssignee?: number;
+  fromName?: string;
+  toName?: string;
+  actionInstance?: string;
+};
+
+export type Notification = {
+  id: number;
+  /** Whom it tells. */
+  person: number;
+  reason: string;
+  createdAt: Moment;
+  readAt: Moment | null;
+  comment?: string;
+  event?: number;
+};
+
+/** One due occurrence of scheduled work, or an action raised from a report. */
+export type ScheduledInstance = {
+  id: string;
+  schedule: number;
+  workflow?: number;
+  procedure?: number;
+  subjectUnitId?: number;
+  startDate: Moment;
+  dueDate: Moment;
+  occurrences?: number;
+  frequency?: string;
+  showOverdue: boolean;
+  description: string;
+  origin?: { report: number; post?: string };
+  isDeleted?: boolean;
+  createdBy: number;
+  oncePer: "oncePerTeam" | "onlyOnce" | "oncePerUser";
+  teams: number[];
+  users: number[];
+  /** People and teams that no longer have it: their devices must learn that it is gone. */
+  formerTeams?: number[];
+  formerUsers?: number[];
+};
+
+/** A report of any kind, from its start on the server to its end. */
+export type Report = {
+  id: number;
+  clientId: string;
+  state: "open" | "completed" | "cancelled";
+  author: number;
+  startDate: Moment;
+  endDate?: Moment;
+  title?: string;
+  workflow?: number;
+  workflowVersion?: number;
+  procedure?: number;
+  status?: number;
+  location?: number;
+  subjectUnitId?: number;
+  scheduledInstance?: string;
+  teamDoneFor?: number;
+  origin?: number;
+  /** The calendar event of a visit. */
+  event?: number;
+  /** The report's entry on a timeline. */
+  post?: string;
+  /** Labelled answers, as the report viewer shows them. */
+  answers: any[] | null;
+  /** Shared reports only: what the person who started it sent, and who works on it. */
+  started?: Record<string, any>;
+  collaborators?: number[];
+};
+
+/** An answer of a shared report, as it was streamed. */
+export type StreamedAnswer = {
+  id: string;
+  report: string;
+  element: string;
+  type: string;
+  [field: string]: any;
+};
+
+export type FileRecord = {
+  fileId: string;
+  fileName: string;
+  extension: string;
+  mimeType?: string;
+  fileSizeInBytes: number;
+  createdAt: Moment;
+  status: "started" | "processing" | "complete";
+};
+
+export type Location = {
+  id: number;
+  name: string;
+  /** Latitude and longitude. */
+  xCoord: number;
+  yCoord: number;
+  [field: string]: any;
+};
+
+export type CalendarEvent = {
+  id: number;
+  author: number;
+  startDate: Moment;
+  endDate: Moment;
+  location?: number;
+  campaign?: number;
+  template: number;
+  complete: boolean;
+  [field: string]: any;
+};
+
+export type TimelineEvent = {
+  id: number;
+  location: number;
+  date: Moment;
+  type: "text" | "report" | "smartdata";
+  item: any;
+  author?: { name: string };
+};
+
+export type SmartDataTarget = { target: "units" | "locations"; id: number };
+export type SmartData = {
+  id: number;
+  type: string;
+  key: string;
+  value: any;
+  source: string;
+  date: Moment;
+  targets: SmartDataTarget[][];
+};

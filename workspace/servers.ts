@@ -1,9 +1,11 @@
+import type { AddressInfo } from "node:net";
 import type { FastifyInstance } from "fastify";
 import { customerServer } from "./customer-server.ts";
 import type { Person } from "./records.ts";
+import { existing } from "./refusal.ts";
 import { signOnServer } from "./sign-on-server.ts";
 import { storageServer } from "./storage-server.ts";
-import { type Seed, Workspace } from "./workspace.ts";
+import type { Workspace } from "./workspace.ts";
 
 export type Ports = { customer: number; signOn: number; storage: number };
 
@@ -19,12 +21,11 @@ export class Servers {
   #running: FastifyInstance[] = [];
 
   async start(ports: Ports): Promise<void> {
-    const host = "127.0.0.1";
     const all = { customer: customerServer(this), signOn: signOnServer(this), storage: storageServer(this) };
     for (const [name, server] of Object.entries(all) as [keyof Ports, FastifyInstance][]) {
-      await server.listen({ host, port: ports[name] });
+      await server.listen({ host: "127.0.0.1", port: ports[name] });
       this.#running.push(server);
-      this.ports[name] = (server.server.address() as { port: number }).port;
+      this.ports[name] = (server.server.address() as AddressInfo).port;
     }
   }
 
@@ -32,24 +33,32 @@ export class Servers {
     await Promise.all(this.#running.splice(0).map((server) => server.close()));
   }
 
-  open(seed: Seed): Workspace {
-    const workspace = new Workspace(seed);
-    this.workspaces.set(workspace.slug, workspace);
+  get storageAddress(): string {
+    return `http://127.0.0.1:${this.ports.storage}`;
+  }
+
+  add(workspace: Workspace): Workspace {
+    this.workspaces.set(workspace.settings.slug, workspace);
     return workspace;
   }
 
   findPerson(email: string): Session | undefined {
     for (const workspace of this.workspaces.values()) {
-      const person = workspace.tables.people.all().find((one) => one.email === email);
+      const person = workspace.tables.people.find((one) => one.email === email);
       if (person) return { workspace, person };
     }
   }
 
-  findSession(token: string): Session | undefined {
+  findSession(token = ""): Session | undefined {
     for (const workspace of this.workspaces.values()) {
-      const person = workspace.tables.people.get(workspace.sessions.get(token) ?? 0);
+      const person = workspace.tables.people.get(workspace.sessions.get(token));
       if (person) return { workspace, person };
     }
+  }
+
+  findFile(fileId = ""): { workspace: Workspace; person?: undefined } {
+    const workspace = [...this.workspaces.values()].find(({ tables }) => tables.files.get(fileId));
+    return { workspace: existing(workspace, "file") };
   }
 }
 

@@ -1,16 +1,10 @@
 import { createServer } from "vite";
-import { demoCustomers } from "./demo.ts";
+import { demoCustomers } from "./demo/customers.ts";
 import { fixedPorts, startServers } from "./servers.ts";
+import { Workspace } from "./workspace.ts";
 
 const servers = await startServers(fixedPorts);
-for (const seed of demoCustomers) servers.open(seed);
-
-const page = await createServer({ server: { host: "127.0.0.1", port: 5173 } });
+for (const seed of demoCustomers) servers.add(Workspace.fromSeed(seed));
+const page = await createServer({ server: { host: "127.0.0.1" } });
 await page.listen();
-
-console.log(`\nQuelby's field app, for development only: ${page.resolvedUrls?.local[0]}\n`);
-for (const { name, tables } of servers.workspaces.values()) {
-  console.log(name);
-  for (const { name, email, jobTitle } of tables.people.all())
-    console.log(`  ${name} (${jobTitle}) ${email}`);
-}
+console.log(`Quelby's field app, for development only: ${page.resolvedUrls?.local[0]}`);

@@ -8,6 +8,8 @@ export type Call<Name extends OperationName> = {
   body: BodyOf<Name>;
   workspace: Workspace;
   person: Person;
+  /** Where the object storage listens. */
+  storageAddress: string;
 };
 
 /** Operations that belong together; what a function returns goes out as JSON. */

@@ -1,0 +1,79 @@
+import type { FlowChoice, FlowElement, FlowSection } from "../../src/workflows/engine/model.ts";
+import type { StreamedAnswer } from "../records.ts";
+
+/** The newest answer of each element, with its label and in words, as the report viewer shows it. */
+export function labelAnswers(flow: FlowSection, answers: StreamedAnswer[]) {
+  return elementsOf(flow).flatMap((element) => {
+    const answer = newestAnswer(answers, element.id);
+    const isEmpty = answer?.value == null || answer.value.length === 0;
+    if (isEmpty) return [];
+    return [{ label: element.label ?? "", value: toValue(element, answer), timestamp: answer.timestamp }];
+  });
+}
+
+/** A flow may name the element whose answer is the report's title. */
+export function titleFrom(flow: FlowSection, answers: StreamedAnswer[]): string | undefined {
+  const element = elementsOf(flow).find(({ id }) => id === flow.titleAssigningElement);
+  const answer = element && newestAnswer(answers, element.id);
+  if (!element || !answer?.value) return undefined;
+  const { value } = toValue(element, answer);
+  return Array.isArray(value) ? value[0] : value;
+}
+
+function newestAnswer(answers: StreamedAnswer[], element: string): StreamedAnswer | undefined {
+  return answers
+    .filter((answer) => answer.element === element)
+    .sort((a, b) => b.timestamp.localeCompare(a.timestamp))[0];
+}
+
+function elementsOf(section: FlowSection): FlowElement[] {
+  const within = (element: FlowElement): FlowElement[] => [
+    element,
+    ...(element.type === "section" ? elementsOf(element) : []),
+    ...(element.showIfs ?? []).flatMap((showIf) => showIf.elements.flatMap(within)),
+  ];
+  return section.steps.flatMap((step) => step.elements.flatMap(within));
+}
+
+function toValue(element: FlowElement, { type, value }: StreamedAnswer): { type: string; value: any } {
+  const choices: FlowChoice[] = "choices" in element ? element.choices : [];
+  const label = (id: string) => choices.find((choice) => choice.id === id)?.label;
+  switch (type) {
+    case "yes-no":
+      return { type: "boolean", value: value === "yes" };
+    case "confirmation":
+      return { type: "boolean", value };
+    case "radio":
+      return { type: "string", value: label(value) };
+    case "checkbox":
+    case "dropdown":
+    case "image-select":
+      return { type: "select", value: value.map(label) };
+    case "text-capture":
+      return { type: "string", value };
+    case "datetime":
+      return { type: value.type === "time" ? "string" : "date", value: momentText(value) };
+    case "signature":
+      return { type: "photos", value: [value] };
+    default:
+      return { type: valueTypes[type] ?? type, value };
+  }
+}
+
+const valueTypes: Record<string, string> = {
+  photo: "photos",
+  "files-select": "files",
+  "unit-select": "units",
+};
+
+type DatetimeValue = {
+  date?: { year: number; month: number; day: number };
+  time?: { hour: number; minute: number };
+};
+
+function momentText({ date, time }: DatetimeValue): string {
+  const two = (number: number) => String(number).padStart(2, "0");
+  const day = date && `${date.year}-${two(date.month)}-${two(date.day)}`;
+  const clock = time && `${two(time.hour)}:${two(time.minute)}`;
+  return [day, clock].filter(Boolean).join("T");
+}

@@ -1,0 +1,143 @@
+import type { Report } from "../records.ts";
+import { existing, Refusal } from "../refusal.ts";
+import type { Workspace } from "../workspace.ts";
+import type { Area, Call } from "./area.ts";
+import { defaultStatus, finishReport } from "./finished-reports.ts";
+import { labelAnswers, titleFrom } from "./labelled-answers.ts";
+import { findReport } from "./reports.ts";
+import { momentOf } from "./syncing.ts";
+import { toInstance } from "./todo.ts";
+
+/** Reports that several people fill in at the same time. */
+export const sharedReports = {
+  startReport: ({ workspace, person, body: { ongoingReport } }) => {
+    const known = findReport(workspace, ongoingReport.clientId);
+    if (known) return { ongoingReportId: known.id };
+    const { clientId, startDate, workflow, procedure, subjectUnitId, location, teamDoneFor } = ongoingReport;
+    const id = workspace.tables.reports.nextId();
+    workspace.tables.reports.put({
+      id,
+      clientId,
+      state: "open",
+      author: person.id,
+      startDate,
+      workflow: workflow?.id,
+      workflowVersion: workflow?.version,
+      procedure,
+      status: ongoingReport.reportStatusId ?? defaultStatus(workspace, workflow?.id),
+      location: location ?? undefined,
+      subjectUnitId: subjectUnitId ?? undefined,
+      scheduledInstance: ongoingReport.scheduledInstance ?? undefined,
+      origin: ongoingReport.origin ?? undefined,
+      teamDoneFor: teamDoneFor ?? undefined,
+      post: ongoingReport.post?.id,
+      answers: [],
+      started: ongoingReport,
+      collaborators: [person.id],
+    });
+    return { ongoingReportId: id };
+  },
+
+  streamAnswers: (call) => {
+    const report = openReport(call, call.body.clientId);
+    const { answers } = call.workspace.tables;
+    for (const answer of call.body.answers) {
+      if (!answers.get(answer.id)) answers.put({ ...answer, report: report.clientId });
+    }
+  },
+
+  finalizeReport: (call) => {
+    const report = openReport(call, call.params.reportClientId);
+    const { workflows, oldWorkflows, answers } = call.workspace.tables;
+    const version = `${report.workflow}.${report.workflowVersion}`;
+    const flow = (oldWorkflows.get(version) ?? workflows.get(report.workflow))?.flow;
+    const ofReport = answers.all().filter((answer) => answer.report === report.clientId);
+    const completion = ofReport.find((answer) => answer.element === flow?.id);
+    if (!flow || !completion) throw new Refusal(400, "Report is incomplete");
+    finishReport(
+      call.workspace,
+      {
+        ...report,
+        endDate: completion.timestamp,
+        title: report.title ?? titleFrom(flow, ofReport),
+        answers: labelAnswers(flow, ofReport),
+      },
+      report.started?.post,
+    );
+  },
+
+  cancelReport: ({ workspace, params }) => {
+    const report = existing(findReport(workspace, params.reportClientId ?? ""), "report");
+    if (report.state === "completed") throw new Refusal(400, "Report is already complete");
+    workspace.tables.reports.change(report.id, { state: "cancelled" });
+  },
+
+  addReportCollaborators: (call) => {
+    const report = openReport(call, call.body.reportClientId);
+    const collaborators = [...new Set([...(report.collaborators ?? []), ...call.body.collaborators])];
+    call.workspace.tables.reports.change(report.id, { collaborators });
+    return { collaborators };
+  },
+
+  getCollaborativeReports: ({ workspace, person }) => ({
+    ongoingReports: workspace.tables.reports
+      .all()
+      .filter((report) => report.state === "open" && isCollaborator(workspace, report, person.id))
+      .map(({ clientId }) => clientId),
+  }),
+
+  getOngoingReport: ({ workspace, query }) => {
+    const report = existing(findReport(workspace, query.reportClientId), "report");
+    const { id, author, startDate, post, status } = report;
+    const { workflow, calendarEvent: _, scheduledInstance: __, ...started } = report.started ?? {};
+    const name = workspace.tables.workflows.get(report.workflow)?.name;
+    const instance = workspace.tables.scheduledInstances.get(report.scheduledInstance);
+    return {
+      report: {
+        ...started,
+        id,
+        workflow: { ...workflow, name },
+        createdBy: author,
+        post,
+        submittedDate: startDate,
+        reportStatusId: status,
+      },
+      scheduledInstance: instance && toInstance(workspace, instance),
+    };
+  },
+
+  getOngoingReportChanges: ({ workspace, params, query }) => {
+    const report = existing(findReport(workspace, params.reportClientId ?? ""), "report");
+    const { items } = workspace.tables.answers.changedSince(momentOf(query.lastSyncTime));
+    return {
+      userCollaborators: collaboratorsOf(workspace, report),
+      state: report.state,
+      status: report.status,
+      answers: items.filter((answer) => answer.report === report.clientId),
+      syncTime: workspace.syncTime(),
+    };
+  },
+} satisfies Area;
+
+/** Whoever works on a report also works on the reports that were started from it. */
+function collaboratorsOf(workspace: Workspace, report: Report): number[] {
+  const own = report.collaborators ?? [];
+  const parent = findReport(workspace, report.started?.parentClientId);
+  return parent ? [...new Set([...own, ...collaboratorsOf(workspace, parent)])] : own;
+}
+
+const isCollaborator = (workspace: Workspace, report: Report, person: number) =>
+  collaboratorsOf(workspace, report).includes(person);
+
+function openReport(
+  { workspace, person }: Pick<Call<"ping">, "workspace" | "person">,
+  clientId = "",
+): Report {
+  const report = existing(findReport(workspace, clientId), "report");
+  if (report.state === "completed") throw new Refusal(400, "Report is already complete");
+  if (report.state === "cancelled") throw new Refusal(400, "Report has been cancelled");
+  if (!isCollaborator(workspace, report, person.id)) {
+    throw new Refusal(403, "You are not a collaborator on this report");
+  }
+  return report;
+}

@@ -1,0 +1,159 @@
+import { randomUUID } from "node:crypto";
+import type { Person, Report, ScheduledInstance } from "../records.ts";
+import { existing } from "../refusal.ts";
+import type { Workspace } from "../workspace.ts";
+import type { Area } from "./area.ts";
+import { addReportEvent } from "./finished-reports.ts";
+import { notify } from "./notifications.ts";
+import { momentForTeams, teamIds } from "./syncing.ts";
+
+export const todo = {
+  syncTodo: ({ workspace, person, body }) => {
+    const { items } = workspace.tables.scheduledInstances.changedSince(momentForTeams(person, body));
+    return {
+      scheduledInstances: items
+        .filter((instance) => isAssigned(person, instance) || wasAssigned(person, instance))
+        .map((instance) => ({
+          ...toInstance(workspace, instance),
+          isDeleted: instance.isDeleted === true || !isAssigned(person, instance),
+        })),
+      syncTime: workspace.syncTime(),
+      teams: teamIds(person),
+    };
+  },
+
+  syncDone: ({ workspace, person, body }) => {
+    const { items } = workspace.tables.reports.changedSince(momentForTeams(person, body));
+    return {
+      doneReports: items
+        .filter((report) => report.state === "completed" && isOfColleague(workspace, person, report))
+        .map((report) => toDoneReport(workspace, report)),
+      syncTime: workspace.syncTime(),
+      teams: teamIds(person),
+    };
+  },
+
+  addSchedule: ({ workspace, person, body }) => {
+    const { scheduledInstances, reports } = workspace.tables;
+    const { timezone: _, origin: report, ...fields } = body;
+    const instance: ScheduledInstance = {
+      ...fields,
+      id: randomUUID(),
+      schedule: Math.max(0, ...scheduledInstances.all().map(({ schedule }) => schedule)) + 1,
+      origin: { report, post: reports.get(report)?.post },
+      createdBy: person.id,
+    };
+    scheduledInstances.put(instance);
+    tellOfAction(workspace, person, instance, "actionCreated", "AssignedAnActionToYou");
+  },
+
+  editAction: ({ workspace, person, params, body }) => {
+    const action = findAction(workspace, params.id);
+    const formerUsers = [...(action.formerUsers ?? []), ...action.users];
+    const formerTeams = [...(action.formerTeams ?? []), ...action.teams];
+    const changed = { ...action, ...body, formerUsers, formerTeams };
+    workspace.tables.scheduledInstances.put(changed);
+    tellOfAction(workspace, person, changed, "actionEdited", "UpdatedAnActionAssignedToYou");
+  },
+
+  deleteAction: ({ workspace, person, params }) => {
+    const action = findAction(workspace, params.id);
+    workspace.tables.scheduledInstances.change(action.id, { isDeleted: true });
+    tellOfAction(workspace, person, action, "actionDeleted", "RemovedActionAssignedToYou");
+  },
+
+  createSchedule: () => undefined,
+  getSchedule: ({ workspace, query }) =>
+    workspace.tables.scheduledInstances
+      .all()
+      .filter(
+        ({ procedure, workflow }) =>
+          procedure === Number(query.procedure) && workflow === Number(query.workflow),
+      ),
+} satisfies Area;
+
+const isAssigned = (person: Person, { users, teams }: ScheduledInstance): boolean =>
+  users.includes(person.id) || teams.some((team) => teamIds(person).includes(team));
+
+const wasAssigned = (
+  person: Person,
+  { formerUsers = [], formerTeams = [], ...instance }: ScheduledInstance,
+) => isAssigned(person, { ...instance, users: formerUsers, teams: formerTeams });
+
+function isOfColleague(workspace: Workspace, person: Person, report: Report): boolean {
+  const author = workspace.tables.people.get(report.author);
+  const teams = [...(author ? teamIds(author) : []), report.teamDoneFor];
+  return report.author === person.id || teamIds(person).some((team) => teams.includes(team));
+}
+
+function findAction(workspace: Workspace, schedule = ""): ScheduledInstance {
+  const ofSchedule = (instance: ScheduledInstance) => instance.schedule === Number(schedule);
+  return existing(workspace.tables.scheduledInstances.find(ofSchedule), "action");
+}
+
+/** Scheduled work as the to-do list reads it. */
+export function toInstance(workspace: Workspace, instance: ScheduledInstance) {
+  const { formerUsers: _, formerTeams: __, ...fields } = instance;
+  const { teams } = workspace.tables;
+  return {
+    ...fields,
+    origin: instance.origin && toOrigin(workspace, instance.origin),
+    teams: instance.teams.flatMap((id) => teams.get(id) ?? []),
+  };
+}
+
+function toOrigin(workspace: Workspace, { report: id, post }: { report: number; post?: string }) {
+  const report = workspace.tables.reports.get(id);
+  const workflowName = workspace.tables.workflows.get(report?.workflow)?.name;
+  const commentCount = countComments(workspace, post);
+  return { report: id, post, workflowName, commentCount, endDate: report?.endDate, author: report?.author };
+}
+
+function toDoneReport(workspace: Workspace, report: Report) {
+  const { scheduledInstances, reports } = workspace.tables;
+  const instance = scheduledInstances.get(report.scheduledInstance);
+  const actions = scheduledInstances
+    .all()
+    .filter((action) => action.origin?.report === report.id && !action.isDeleted);
+  const isDone = (action: ScheduledInstance) => reports.find((one) => one.scheduledInstance === action.id);
+  return {
+    report: report.id,
+    clientId: report.clientId,
+    title: report.title,
+    origin: report.origin,
+    author: report.author,
+    workflow: report.workflow ?? -1,
+    procedure: report.procedure ?? -1,
+    status: report.status,
+    commentCount: countComments(workspace, report.post),
+    startDate: report.startDate,
+    endDate: report.endDate,
+    scheduledInstance: report.scheduledInstance,
+    dueDate: instance?.dueDate,
+    showOverdue: instance?.showOverdue,
+    description: instance?.description,
+    teamDoneFor: report.teamDoneFor,
+    subjectUnitId: report.subjectUnitId,
+    actionsCreated: actions.length,
+    actionsCompleted: actions.filter(isDone).length,
+  };
+}
+
+const countComments = (workspace: Workspace, post: string | undefined): number =>
+  workspace.tables.comments.all().filter((comment) => comment.post === post && !comment.isDeleted).length;
+
+function tellOfAction(
+  workspace: Workspace,
+  person: Person,
+  action: ScheduledInstance,
+  type: "actionCreated" | "actionEdited" | "actionDeleted",
+  reason: string,
+): void {
+  if (!action.origin) return;
+  const [assignee, teamAssignee] = [action.users[0], action.teams[0]];
+  const about = { type, user: person.id, assignee, teamAssignee, actionInstance: action.id };
+  const event = addReportEvent(workspace, action.origin.report, about);
+  if (!event) return;
+  const assigned = workspace.tables.people.all().filter((one) => isAssigned(one, action));
+  for (const one of assigned) if (one.id !== person.id) notify(workspace, one.id, reason, { event });
+}
