@@ -30,9 +30,9 @@ export function Rout_fill(
 
 /** The parameters of `path`, or null when the pattern does not cover the whole of it. */
 export function Rout_match(pattern: string, path: string): Params | null {
-  const values = expression(pattern).exec(path)?.groups;
-  if (!values) return null;
-  const present = Object.entries(values).filter(([, value]) => value !== undefined);
+  const found = expression(pattern).exec(path);
+  if (!found) return null;
+  const present = Object.entries(found.groups ?? {}).filter(([, value]) => value !== undefined);
   return Object.fromEntries(present.map(([name, value]) => [name, decode(value)]));
 }
 
