@@ -1,1 +1,4 @@
-import "./shell/start/main.ts";
+import "./shared/register.ts";
+import { App_main } from "./shell/start/main.ts";
+
+App_main();

@@ -1,0 +1,82 @@
+import { Acti_initialise } from "../../activities/activity-store.ts";
+import { Auth_loginSync } from "../../auth/login-sync.ts";
+import { Auth_startLogin } from "../../auth/single-sign-on.ts";
+import { Auth_getStatus } from "../../auth/state.ts";
+import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
+import { Uplo_resumePhotoUploads } from "../../sync/uploads/photos.ts";
+import type { Bus } from "../bus.ts";
+import { Plat_recoverPath } from "../device/recovery.ts";
+import type { LegacyEntityStore } from "../legacy/state-store.ts";
+import { err, simpleError } from "../log/crash-report.ts";
+import { hashHistory } from "../router/history.ts";
+import { Rout_toHome } from "../router/home.ts";
+import { Rout_push } from "../router/navigate.ts";
+import { watchPosition } from "./position-watch.ts";
+import { signInAfresh } from "./sign-in-afresh.ts";
+
+const collaborators = {
+  resumePhotoUploads: Uplo_resumePhotoUploads,
+  startLogin: Auth_startLogin,
+  signInAfresh,
+  loginSync: Auth_loginSync,
+  recoverPath: Plat_recoverPath,
+  toHome: Rout_toHome,
+};
+
+/** What must wait for the person's consent: once a run, at the end of the load or after Accept. */
+export async function App_startAfterConsent(
+  bus: Bus,
+  lists: LegacyEntityStore,
+  deps: Partial<typeof collaborators> = {},
+): Promise<void> {
+  const { resumePhotoUploads, startLogin, signInAfresh, loginSync, recoverPath, toHome } = {
+    ...collaborators,
+    ...deps,
+  };
+  try {
+    await globalThis.deviceShell?.imageCache?.initialise({
+      debug: !ENV.isProduction,
+      withCredentials: true,
+    });
+    await resumePhotoUploads();
+  } catch (error) {
+    simpleError(error);
+  }
+  watchPosition(lists);
+
+  const status = Auth_getStatus();
+  switch (status) {
+    case "ready":
+      void startLogin();
+      break;
+    case "pending-automatic-login":
+      await signInAfresh();
+      break;
+    case "pending-sync":
+      void loginSync(bus);
+      break;
+    case "complete":
+      await showSignedIn();
+      break;
+    case "dev-select":
+    case "logged-out":
+      break;
+    case "failure":
+    case "syncing":
+    case "waiting-for-internet":
+    case "waiting-for-redirect":
+      err(`Unexpected auth state: ${status}`, {});
+      break;
+    default:
+      err(`Unhandled auth state: ${status satisfies never}`, {});
+  }
+
+  async function showSignedIn() {
+    lists.dispatch({ type: "SYNC_ALL" });
+    void Acti_initialise(IDB_currentLegacyStore);
+    const interrupted = await recoverPath();
+    const [route] = hashHistory.current().split("?");
+    if (!route || route === "/") await toHome(true);
+    if (interrupted) Rout_push(interrupted);
+  }
+}

@@ -1,0 +1,18 @@
+/** A moment of the load sequence that callers outside it wait for. */
+function milestone() {
+  let reach = () => {};
+  const moment = {
+    isReached: false,
+    promise: new Promise<void>((resolve) => {
+      reach = resolve;
+    }),
+    reach() {
+      moment.isReached = true;
+      reach();
+    },
+  };
+  return moment;
+}
+
+export const databasesDeclared = milestone();
+export const signInRestored = milestone();

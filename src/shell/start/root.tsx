@@ -1,0 +1,68 @@
+import type { ReactNode } from "react";
+import { createRoot } from "react-dom/client";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { controlsTheme } from "../../app-core/controls/theme.ts";
+import { Base_select } from "../../app-core/select.tsx";
+import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
+import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import { UI_SnackbarHost } from "../../app-core/ui/snackbar.tsx";
+import { Auth_Screens } from "../../auth/pages/auth-screens.tsx";
+import { Plat_PrivacyPolicyPrompt } from "../../auth/pages/privacy-policy-prompt.tsx";
+import type { Bus } from "../bus.ts";
+import { Base_commonDeps } from "../config/common-deps.ts";
+import type { LegacyEntityStore } from "../legacy/state-store.ts";
+import type { AppData } from "../store/app-data.ts";
+import { DS_getData, dataSubscribe, dataUnsubscribe } from "../store/data-store.ts";
+import { App_acceptPrivacyPolicy, App_declinePrivacyPolicy } from "./consent.ts";
+import { App_buildOperations } from "./operations.ts";
+import "../../css/root.css";
+
+export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: ReactNode): void {
+  const context: RootContext = {
+    data: DS_getData(),
+    dataSubscribe,
+    dataUnsubscribe,
+    operations: App_buildOperations(bus),
+    theme: controlsTheme,
+  };
+  const accept = () => void App_acceptPrivacyPolicy(bus, lists);
+  createRoot(document.getElementById("root")!).render(
+    <RootContext value={context}>
+      <div className="App_Root">
+        {Base_select(progressOfApp, (progress) => screenFor(progress, router, accept))}
+        <UI_SnackbarHost />
+        <UI_DialogHost />
+      </div>
+    </RootContext>,
+  );
+}
+
+const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPrompt }: AppData) => ({
+  onLoad,
+  auth,
+  cleanse,
+  safeLogout,
+  skipPrivacyPolicyPrompt,
+});
+
+type AppProgress = ReturnType<typeof progressOfApp>;
+
+/** The first that applies. What is thrown here, the render guard reports, and shows the error card. */
+function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {
+  if (app.onLoad.status === "loading") return <AppCore__ui__Pulse />;
+  if (app.onLoad.status === "failure") throw app.onLoad.error;
+  for (const { status, error } of [app.safeLogout, app.cleanse]) {
+    if (status === "in-progress") return <AppCore__ui__Pulse />;
+    if (status === "failure") throw error;
+  }
+  if (!app.skipPrivacyPolicyPrompt) {
+    return (
+      <Plat_PrivacyPolicyPrompt
+        deps={Base_commonDeps()}
+        onClickAccept={accept}
+        onClickDecline={App_declinePrivacyPolicy}
+      />
+    );
+  }
+  return app.auth.status === "complete" ? router : <Auth_Screens />;
+}

@@ -1,0 +1,26 @@
+import { Auth_safeLogout } from "../../auth/logout.ts";
+import { Auth_startLogin } from "../../auth/single-sign-on.ts";
+import {
+  Stor_accessTokenRead,
+  Stor_customerRead,
+  Stor_userRead,
+} from "../../storage/local-storage/stored-values.ts";
+import { DS_getData, DS_setData } from "../store/data-store.ts";
+
+/** Makes room for the person of a pending automatic login. */
+export async function signInAfresh({
+  safeLogout = Auth_safeLogout,
+  startLogin = Auth_startLogin,
+} = {}): Promise<void> {
+  if (!DS_getData().user) takeUpStoredSession();
+  await safeLogout();
+  // The next login wipes the device: work that could not be saved must not get that far.
+  if (DS_getData().safeLogout.status === "ready") void startLogin();
+}
+
+/** The safe logout saves the work of whoever is in the store, and a start leaves the earlier person out of it. */
+function takeUpStoredSession(): void {
+  const [customer, user] = [Stor_customerRead(), Stor_userRead()];
+  if (!customer || !user) return;
+  DS_setData("LoggedInAlready", () => ({ accessToken: Stor_accessTokenRead(), customer, user }));
+}

@@ -1,0 +1,3 @@
+import { notBuilt } from "../shell/not-built.ts";
+
+export const pruneReports = notBuilt("pruneReports", Promise.resolve());
