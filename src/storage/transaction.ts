@@ -1,5 +1,5 @@
 import type { Table } from "dexie";
-import { IDB_currentConnection } from "./legacy-db/connection.ts";
+import { IDB_connection } from "./legacy-db/connection.ts";
 import { IDB_transaction } from "./legacy-db/raw.ts";
 
 /** Gives the row to store, or nothing to leave the stored one as it is. It is called inside the transaction. */
@@ -30,7 +30,7 @@ export async function IDB_change<Row = any>(
   key: IDBValidKey,
   change: Change<Row>,
 ): Promise<Row | undefined> {
-  return IDB_transaction(IDB_currentConnection!, [storeName], "readwrite", async (transaction) => {
+  return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
     const store = transaction.objectStore(storeName);
     const stored: Row | undefined = await store.get(key);
     const changed = change(stored);

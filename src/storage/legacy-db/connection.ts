@@ -8,3 +8,8 @@ export let IDB_currentConnection: LegacyConnection | undefined;
 export function IDB_setConnection(connection: LegacyConnection): void {
   IDB_currentConnection = connection;
 }
+
+export function IDB_connection(): LegacyConnection {
+  if (!IDB_currentConnection) throw new Error("The legacy database is used before it is open");
+  return IDB_currentConnection;
+}

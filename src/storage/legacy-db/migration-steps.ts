@@ -4,7 +4,7 @@ import { Plat_removeLocalFile, Plat_resolveLocalFile, readAsDataUrl } from "../.
 import type { Logger } from "../../shell/log/logger.ts";
 import type { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
 import { DB_lookup } from "../main-db/lookup.ts";
-import { IDB_currentConnection } from "./connection.ts";
+import { IDB_connection } from "./connection.ts";
 import { IDB_clear, IDB_getAll, IDB_getMap } from "./raw.ts";
 import {
   IDB_calendarEventRead,
@@ -102,7 +102,7 @@ export async function reduceWorkflows({ logger }: MigrationTools): Promise<void>
 }
 
 export async function reopenVisit(): Promise<void> {
-  await Rpts_openReportCreateFromOptions(await IDB_getAll(IDB_currentConnection!, "backup"));
+  await Rpts_openReportCreateFromOptions(await IDB_getAll(IDB_connection(), "backup"));
 }
 
 export async function giveReportsClientIds({ logger }: MigrationTools): Promise<void> {
@@ -160,7 +160,7 @@ async function movePhoto(
 
 /** The store stays, empty. */
 export async function moveRenamings(): Promise<void> {
-  const slugs = await IDB_getMap<string>(IDB_currentConnection!, "slugs");
+  const slugs = await IDB_getMap<string>(IDB_connection(), "slugs");
   if (Object.keys(slugs).length) await DB_lookup("slugs").set(slugs);
-  await IDB_clear(IDB_currentConnection!, "slugs");
+  await IDB_clear(IDB_connection(), "slugs");
 }

@@ -1,5 +1,5 @@
 import type { Logger } from "../../shell/log/logger.ts";
-import { IDB_currentConnection, type LegacyConnection } from "./connection.ts";
+import { IDB_connection } from "./connection.ts";
 import { Util_hasMetaSoftDeleted } from "./meta-flags.ts";
 import {
   IDB_clear,
@@ -47,36 +47,31 @@ type Maybe<Value> = Value | null | undefined;
 const read =
   <Row, RowKey extends Key = number>(store: string) =>
   async (key: RowKey): Promise<Row | undefined> =>
-    IDB_get(connection(), store, key);
+    IDB_get(IDB_connection(), store, key);
 const readAll =
   <Row>(store: string) =>
   async (): Promise<Row[]> =>
-    IDB_getAll(connection(), store);
+    IDB_getAll(IDB_connection(), store);
 const readMany =
   <Row, RowKey extends Key = number>(store: string) =>
   async (keys: readonly RowKey[]): Promise<Row[]> =>
-    IDB_getMany(connection(), store, keys);
+    IDB_getMany(IDB_connection(), store, keys);
 const readKeys =
   <RowKey extends Key = number>(store: string) =>
   async (): Promise<RowKey[]> =>
-    (await IDB_getAllKeys(connection(), store)) as RowKey[];
+    (await IDB_getAllKeys(IDB_connection(), store)) as RowKey[];
 const write =
   <Row>(store: string) =>
   async (rows: Maybe<readonly Row[]>): Promise<void> =>
-    IDB_putMany(connection(), store, rows);
+    IDB_putMany(IDB_connection(), store, rows);
 const writeOne =
   <Row>(store: string) =>
   async (row: Row): Promise<number> =>
-    (await IDB_put(connection(), store, row)) as number;
+    (await IDB_put(IDB_connection(), store, row)) as number;
 const remove =
   <RowKey extends Key = number>(store: string) =>
   async (keys: readonly RowKey[]): Promise<void> =>
-    IDB_deleteKeys(connection(), store, keys);
-
-function connection(): LegacyConnection {
-  if (!IDB_currentConnection) throw new Error("The legacy database is used before it is open");
-  return IDB_currentConnection;
-}
+    IDB_deleteKeys(IDB_connection(), store, keys);
 
 export const IDB_workflowRead = read<Workflow>("activities");
 export const IDB_workflowsReadAll = readAll<Workflow>("activities");
@@ -84,12 +79,12 @@ export const IDB_workflowsReadMany = readMany<Workflow>("activities");
 
 export async function IDB_workflowsWrite(logger: Logger, workflows: readonly Workflow[]): Promise<void> {
   logger.log("writing workflows", { workflowIds: workflows.map(({ id }) => id) });
-  await IDB_putMany(connection(), "activities", workflows);
+  await IDB_putMany(IDB_connection(), "activities", workflows);
 }
 
 export async function IDB_workflowsDelete(logger: Logger, workflowIds: readonly number[]): Promise<void> {
   logger.log("deleting workflows", { workflowIds });
-  await IDB_deleteKeys(connection(), "activities", workflowIds);
+  await IDB_deleteKeys(IDB_connection(), "activities", workflowIds);
 }
 
 export const IDB_actionTypeRead = read<ActionType>("activities_tasks");
@@ -138,9 +133,9 @@ export const IDB_issuesReadAll = readAll<Issue>("issues");
 export const IDB_issuesWrite = write<Issue>("issues");
 
 export const IDB_languageOverridesReadAll = async (): Promise<Record<string, string>> =>
-  IDB_getMap(connection(), "language_overrides");
+  IDB_getMap(IDB_connection(), "language_overrides");
 export const IDB_languageOverridesWrite = async (texts: Maybe<Record<string, string>>): Promise<void> =>
-  IDB_putMap(connection(), "language_overrides", texts);
+  IDB_putMap(IDB_connection(), "language_overrides", texts);
 
 export const IDB_locationFocusListsReadAll = readAll<FocusList>("locationFocusLists");
 export const IDB_locationFocusListsWrite = write<FocusList>("locationFocusLists");
@@ -169,20 +164,20 @@ export const IDB_reportKeysReadAll = readKeys("reports");
 
 export async function IDB_reportsWrite(logger: Logger, reports: readonly LegacyReport[]): Promise<void> {
   if (!reports.length) return;
-  await IDB_putMany(connection(), "reports", reports);
+  await IDB_putMany(IDB_connection(), "reports", reports);
   logger.log("reports written to idb", { reportClientIds: reports.map(({ clientId }) => clientId) });
 }
 
 /** Gives the report's key, a new one for a new report. */
 export async function IDB_reportWrite(logger: Logger, report: LegacyReport): Promise<number> {
-  const idbId = (await IDB_put(connection(), "reports", report)) as number;
+  const idbId = (await IDB_put(IDB_connection(), "reports", report)) as number;
   logger.log("report written to idb", { reportClientId: report.clientId, idbId });
   return idbId;
 }
 
 export async function IDB_reportsDelete(logger: Logger, idbIds: readonly number[]): Promise<void> {
   if (!idbIds.length) return;
-  await IDB_deleteKeys(connection(), "reports", idbIds);
+  await IDB_deleteKeys(IDB_connection(), "reports", idbIds);
   logger.log("reports deleted from idb", { idbIds });
 }
 
@@ -211,7 +206,7 @@ export const IDB_smartDataReferencesDelete = remove<string>("smart_data_referenc
 export const IDB_taskReportRead = read<TaskReport>("task_report");
 export const IDB_taskReportsReadAll = readAll<TaskReport>("task_report");
 export const IDB_taskReportsWrite = write<TaskReport>("task_report");
-export const IDB_taskReportsClear = async (): Promise<void> => IDB_clear(connection(), "task_report");
+export const IDB_taskReportsClear = async (): Promise<void> => IDB_clear(IDB_connection(), "task_report");
 
 export const IDB_unitListRead = read<UnitList>("unit_lists");
 export const IDB_unitListsReadAll = readAll<UnitList>("unit_lists");
