@@ -1,0 +1,31 @@
+import { expect, test, vi } from "vitest";
+import { render } from "vitest-browser-react";
+import { Plat_DeviceCamera } from "./device-camera.tsx";
+
+function setUp(getMedia: () => Promise<string>) {
+  const props = { addImage: vi.fn(), cameraFailed: vi.fn(), getMedia: vi.fn(getMedia), reportError: vi.fn() };
+  return { ...props, props: { ...props, targetSize: 900 } };
+}
+
+test("without the gallery the camera opens at once, and only once", async () => {
+  const { props, addImage, getMedia } = setUp(async () => "file:///a.jpg");
+  const screen = await render(<Plat_DeviceCamera {...props} />);
+  await screen.rerender(<Plat_DeviceCamera {...props} />);
+  await vi.waitFor(() => expect(addImage).toHaveBeenCalledWith("file:///a.jpg"));
+  expect(getMedia.mock.calls).toEqual([["camera", 900, "photo"]]);
+  expect(screen.container.textContent).toBe("");
+});
+
+test("with the gallery the person chooses; a failure is told", async () => {
+  const { props, getMedia, cameraFailed, reportError } = setUp(() => Promise.reject("cancelled"));
+  const screen = await render(<Plat_DeviceCamera {...props} allowGallery />);
+  expect(getMedia).not.toHaveBeenCalled();
+  await screen.getByRole("button", { name: "Take photo" }).click();
+  await screen.getByRole("button", { name: "Select from gallery" }).click();
+  expect(getMedia.mock.calls).toEqual([
+    ["camera", 900, "photo"],
+    ["gallery", 900, "photo"],
+  ]);
+  await vi.waitFor(() => expect(cameraFailed).toHaveBeenCalledTimes(2));
+  expect(reportError).toHaveBeenCalledWith("cancelled", { tags: { context: expect.any(String) } });
+});
