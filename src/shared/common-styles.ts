@@ -4,6 +4,7 @@ export const commonStyles = new CSSStyleSheet();
 commonStyles.replaceSync(`
   *, ::before, ::after { box-sizing: border-box }
   .Shared__css-has-not-loaded { visibility: hidden }
+  [hidden=""] { display: none }
   :focus-visible { outline: none; box-shadow: var(--focus-ring) }
   @media (prefers-reduced-motion: reduce) {
     *, ::before, ::after { animation-duration: 0.01ms !important; transition-duration: 0.01ms !important }

@@ -47,6 +47,7 @@ export const Shared_buttonColorSchema = Shared_oneOf("purple", "red", "green", "
 
 export const Shared_workflowIconTypes = ["guide", "task", "training", "action"] as const;
 export const Shared_workflowIconModes = ["active", "passive", "negative"] as const;
+export type WorkflowIconType = (typeof Shared_workflowIconTypes)[number];
 export const Shared_workflowTypeSchema = Shared_oneOf(...Shared_workflowIconTypes);
 export const Shared_workflowModeSchema = Shared_oneOf(...Shared_workflowIconModes);
 

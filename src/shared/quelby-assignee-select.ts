@@ -1,0 +1,268 @@
+import { html, nothing } from "lit-html";
+import { live } from "lit-html/directives/live.js";
+import { createRef, ref } from "lit-html/directives/ref.js";
+import { I18N_pick } from "../i18n/inline-texts.ts";
+import { I18N_defaultLanguage } from "../i18n/languages.ts";
+import { searchByName } from "../shell/model/search-by-name.ts";
+import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
+import { DrawnElement } from "./element.ts";
+import type { UserList } from "./quelby-user-list.ts";
+
+export const AssigneeSelectView = { All: 1, Users: 2, Teams: 3 } as const;
+type View = (typeof AssigneeSelectView)[keyof typeof AssigneeSelectView];
+
+const texts = {
+  assignee: { enGB: "Assignee" },
+  clear: { enGB: "Clear" },
+  deletedUser: { enGB: "Deleted user" },
+};
+
+const views = [
+  { view: AssigneeSelectView.All, label: { enGB: "View all" } },
+  { view: AssigneeSelectView.Users, label: { enGB: "Users" } },
+  { view: AssigneeSelectView.Teams, label: { enGB: "Teams" } },
+];
+
+/** Picks a person or a team by name. It reports a choice with `onChange`; the host answers with `selected`. */
+export class AssigneeSelect extends DrawnElement {
+  static override readonly tagName = "quelby-assignee-select";
+  static readonly observedAttributes = ["placeholder", "users", "teams", "selected", "language", "disabled"];
+  override readonly events = ["onChange"];
+
+  #placeholder: string | null = null;
+  #users: AssigneeRecord[] = [];
+  #teams: TeamRecord[] = [];
+  #selected: AssigneeRecord | null = null;
+  #language: string | null = null;
+  #isDisabled = false;
+
+  #filter = "";
+  #view: View = AssigneeSelectView.All;
+  #selectedIndex = 0;
+  #filteredItems: readonly AssigneeRecord[] = [];
+  #isOpen = false;
+  #hasBeenOpen = false;
+  #wantsFocus = false;
+
+  readonly #textBox = createRef<HTMLInputElement>();
+  readonly #userList = createRef<UserList>();
+
+  constructor() {
+    super({ sheet: "linked" });
+    this.draw();
+  }
+
+  protected override store(name: string, text: string | null): void {
+    const value = text === null ? null : JSON.parse(text);
+    if (name === "placeholder") this.#placeholder = value;
+    else if (name === "selected") this.#selected = value;
+    else if (name === "language") this.#language = value;
+    else if (name === "disabled") this.#isDisabled = value === true;
+    else {
+      if (name === "users") this.#users = value ?? [];
+      else this.#teams = value ?? [];
+      this.#setFilter("");
+    }
+  }
+
+  override draw(): void {
+    super.draw();
+    if (!this.#wantsFocus || this.#selected) return;
+    this.#wantsFocus = false;
+    this.#textBox.value?.focus();
+  }
+
+  /** What may have the focus is hidden, never taken away: that would close the list in the midst of drawing. */
+  override html() {
+    return html`
+      <div class="column" @focusin=${this.#open} @focusout=${this.#leave}>
+        ${this.#typing()} ${this.#choice()}
+        <quelby-popover ?hidden=${!this.#isOpen}>${this.#hasBeenOpen ? this.#list() : nothing}</quelby-popover>
+      </div>
+    `;
+  }
+
+  #typing() {
+    return html`
+      <input
+        ${ref(this.#textBox)}
+        type="text"
+        role="combobox"
+        autocomplete="off"
+        aria-autocomplete="list"
+        aria-expanded=${this.#isOpen}
+        aria-label=${this.#placeholder || I18N_pick(this.#language, texts.assignee)}
+        placeholder=${this.#placeholder ?? ""}
+        .value=${live(this.#filter)}
+        ?hidden=${this.#selected !== null}
+        ?disabled=${this.#isDisabled}
+        @input=${this.#type}
+        @click=${this.#open}
+        @keydown=${this.#pressKey}
+      />
+    `;
+  }
+
+  #choice() {
+    const selected = this.#selected;
+    const editName = () => this.#clear(selected?.isDeleted ? "" : selected!.name);
+    return html`
+      <div class="selected" ?hidden=${selected === null}>
+        ${clearingButton("assignee", editName, selected && this.#assignee(selected))}
+        ${clearingButton("cross", () => this.#clear(""), cross, I18N_pick(this.#language, texts.clear))}
+      </div>
+    `;
+  }
+
+  #assignee(assignee: AssigneeRecord) {
+    if (assignee.isDeleted) {
+      const label = I18N_pick(this.#language, texts.deletedUser);
+      return html`<quelby-deleted-assignee label=${label}></quelby-deleted-assignee>`;
+    }
+    return html`
+      <quelby-assignable-icon .assignee=${assignee} aria-hidden="true"></quelby-assignable-icon>
+      <span>${assignee.name}</span>
+    `;
+  }
+
+  #list() {
+    const highlighted = this.#isOpen && this.#filteredItems[this.#selectedIndex];
+    return html`
+      ${this.#users.length > 0 && this.#teams.length > 0 ? this.#viewButtons() : nothing}
+      <quelby-user-list
+        ${ref(this.#userList)}
+        .items=${this.#filteredItems}
+        .selected=${this.#selectedIndex}
+        .language=${this.#language ?? I18N_defaultLanguage}
+        @onHovered=${(event: CustomEvent<number>) => this.#highlight(event.detail)}
+        @onSelected=${(event: CustomEvent<number>) => this.#choose(event.detail)}
+      ></quelby-user-list>
+      <div class="announced" aria-live="polite">${highlighted ? highlighted.name : nothing}</div>
+    `;
+  }
+
+  #viewButtons() {
+    return html`
+      <div class="views">
+        ${views.map(({ view, label }) => {
+          const isCurrent = view === this.#view;
+          return html`
+            <button
+              type="button"
+              class=${isCurrent ? "active" : ""}
+              aria-pressed=${isCurrent}
+              @click=${() => this.#show(view)}
+            >
+              ${I18N_pick(this.#language, label)}
+            </button>
+          `;
+        })}
+      </div>
+    `;
+  }
+
+  readonly #open = () => {
+    if (this.#isOpen) return;
+    this.#isOpen = true;
+    this.#hasBeenOpen = true;
+    this.draw();
+  };
+
+  readonly #leave = ({ relatedTarget }: FocusEvent) => {
+    if (this.shadowRoot!.contains(relatedTarget as Node | null)) return;
+    this.#isOpen = false;
+    this.#wantsFocus = false;
+    this.draw();
+  };
+
+  readonly #type = () => {
+    this.#setFilter(this.#textBox.value!.value);
+    this.#open();
+    this.draw();
+  };
+
+  readonly #pressKey = (event: KeyboardEvent) => {
+    if (event.key === "ArrowDown") this.#moveHighlight(1);
+    else if (event.key === "ArrowUp") this.#moveHighlight(-1);
+    else if (this.#isOpen && isChoosingKey(event)) this.#choose(this.#selectedIndex);
+    else return;
+    event.preventDefault();
+  };
+
+  #moveHighlight(by: 1 | -1): void {
+    this.#open();
+    this.#highlight(Math.max(0, Math.min(this.#selectedIndex + by, this.#filteredItems.length - 1)));
+    this.#userList.value?.scrollSelectedIntoView();
+  }
+
+  #highlight(index: number): void {
+    this.#selectedIndex = index;
+    this.draw();
+  }
+
+  #show(view: View): void {
+    this.#view = view;
+    this.#workOutItems();
+    this.draw();
+  }
+
+  #setFilter(text: string): void {
+    this.#filter = text;
+    this.#selectedIndex = 0;
+    this.#workOutItems();
+  }
+
+  #workOutItems(): void {
+    const users = this.#view === AssigneeSelectView.Teams ? [] : this.#users;
+    const teams = this.#view === AssigneeSelectView.Users ? [] : this.#teams;
+    const named = [...users, ...teams].filter(({ name }) => name !== "");
+    this.#filteredItems = searchByName(named, this.#filter);
+  }
+
+  #choose(index: number): void {
+    this.#tellChange(this.#filteredItems[index]);
+    this.#isOpen = false;
+    this.draw();
+  }
+
+  /** The host may take `selected` away only later: the text box takes the focus when it shows. */
+  #clear(text: string): void {
+    this.#tellChange();
+    this.#setFilter(text);
+    this.#wantsFocus = true;
+    this.draw();
+  }
+
+  #tellChange(assignee?: AssigneeRecord): void {
+    this.dispatchEvent(new CustomEvent("onChange", { detail: assignee }));
+  }
+}
+
+/** Shift and Tab leave the box, so that nobody is caught in it. */
+function isChoosingKey({ key, shiftKey }: KeyboardEvent): boolean {
+  return key === "Enter" || (key === "Tab" && !shiftKey);
+}
+
+/** Enter counts when it is released: held down, it would go on to choose from the list that opens. */
+function clearingButton(className: string, clear: () => void, content: unknown, label?: string) {
+  const hold = (event: KeyboardEvent) => event.key === "Enter" && event.preventDefault();
+  const release = (event: KeyboardEvent) => event.key === "Enter" && clear();
+  return html`
+    <button
+      type="button"
+      class=${className}
+      aria-label=${label ?? nothing}
+      @click=${clear}
+      @keydown=${hold}
+      @keyup=${release}
+    >
+      ${content}
+    </button>
+  `;
+}
+
+const cross = html`
+  <svg width="24" height="24" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="2.2" stroke-linecap="round">
+    <path d="M7 7l10 10M17 7L7 17" />
+  </svg>
+`;

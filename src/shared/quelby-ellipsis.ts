@@ -1,0 +1,16 @@
+import { html } from "lit-html";
+import { DrawnElement } from "./element.ts";
+
+/** Its content on one line, cut where it overflows. */
+export class Ellipsis extends DrawnElement {
+  static override readonly tagName = "quelby-ellipsis";
+
+  constructor() {
+    super();
+    this.draw();
+  }
+
+  override html() {
+    return html`<slot></slot>`;
+  }
+}

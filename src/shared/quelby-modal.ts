@@ -1,0 +1,24 @@
+import { html, nothing } from "lit-html";
+import { DrawnElement } from "./element.ts";
+import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
+
+/** A backdrop over the whole window, with its content in the middle. */
+export class Modal extends DrawnElement {
+  static override readonly tagName = "quelby-modal";
+  static readonly observedAttributes = ["z-index"];
+  #zIndex: number | null = 2;
+
+  constructor() {
+    super();
+    this.draw();
+  }
+
+  protected override store(_name: string, text: string | null): void {
+    this.#zIndex = Shared_nonNegativeIntegerSchema(text);
+  }
+
+  override html() {
+    const style = this.#zIndex === null ? nothing : `z-index: ${this.#zIndex}`;
+    return html`<div style=${style}><slot></slot></div>`;
+  }
+}

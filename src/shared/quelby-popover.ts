@@ -1,0 +1,16 @@
+import { html } from "lit-html";
+import { DrawnElement } from "./element.ts";
+
+/** A floating box that takes no room. With `above` it opens over its place, else under it. */
+export class Popover extends DrawnElement {
+  static override readonly tagName = "quelby-popover";
+
+  constructor() {
+    super();
+    this.draw();
+  }
+
+  override html() {
+    return html`<div><slot>No content</slot></div>`;
+  }
+}

@@ -1,0 +1,29 @@
+import { html, nothing } from "lit-html";
+import { DrawnElement } from "./element.ts";
+import { Shared_iconPicture } from "./icon-pictures.ts";
+import { Shared_workflowModeSchema, Shared_workflowTypeSchema, type WorkflowIconType } from "./schemas.ts";
+
+const pictures = { guide: null, task: "task", training: "training", action: "lightning-hollow" } as const;
+
+/** The page links its sheet, whose rules reach the picture. */
+export class WorkflowIcon extends DrawnElement {
+  static override readonly tagName = "quelby-workflow-icon";
+  static readonly observedAttributes = ["type", "mode"];
+  #type: WorkflowIconType | null = null;
+  #mode: string | null = null;
+
+  constructor() {
+    super({ into: "children", sheet: "none" });
+  }
+
+  protected override store(name: string, text: string | null): void {
+    if (name === "type") this.#type = Shared_workflowTypeSchema(text);
+    else this.#mode = Shared_workflowModeSchema(text);
+  }
+
+  override html() {
+    const picture = this.#type && pictures[this.#type];
+    const classes = [this.#type, this.#mode].filter(Boolean).join(" ");
+    return html`<div class=${classes}>${picture ? Shared_iconPicture(picture) : nothing}</div>`;
+  }
+}
