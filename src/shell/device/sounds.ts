@@ -1,5 +1,6 @@
 import { User_audioTheme } from "../../auth/user.ts";
 import { err } from "../log/crash-report.ts";
+import type { DeviceShell } from "./shell.ts";
 
 const themes = ["default", "bright"] as const;
 const sounds = [
@@ -30,23 +31,30 @@ export function Plat_initSounds(): void {
 const pagePlayer = globalThis.Audio && new Audio();
 
 /** Never fails to its caller. */
-export async function Plat_playSound(
+export function Plat_playSound(
   sound: string,
   theme?: string | null,
   { shell = globalThis.deviceShell, player = pagePlayer, reportError = err } = {},
-): Promise<void> {
-  try {
-    if (Object.keys(soundThemes).length === 0) throw new Error("The sounds are not there yet");
-    const path = soundThemes[theme ?? preferredTheme()]?.[sound];
-    if (!path) return;
-    if (shell?.playSound) {
-      shell.playSound(`${shell.folders.application}/www/${path}`).catch(() => {});
-    } else {
-      player.src = path;
-      await player.play();
-    }
-  } catch (error) {
+): void {
+  play(sound, theme, shell, player).catch((error) => {
     if (!wasReplaced(error)) reportError(error, {});
+  });
+}
+
+async function play(
+  sound: string,
+  theme: string | null | undefined,
+  shell: DeviceShell | undefined,
+  player: HTMLAudioElement,
+): Promise<void> {
+  if (Object.keys(soundThemes).length === 0) throw new Error("The sounds are not there yet");
+  const path = soundThemes[theme ?? preferredTheme()]?.[sound];
+  if (!path) return;
+  if (shell?.playSound) {
+    shell.playSound(`${shell.folders.application}/www/${path}`).catch(() => {});
+  } else {
+    player.src = path;
+    await player.play();
   }
 }
 
