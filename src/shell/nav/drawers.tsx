@@ -12,6 +12,7 @@ import { Rout_toInvite, Rout_toLeaderboard } from "../router/routes/single-pages
 import { DS_setData } from "../store/data-store.ts";
 import { Util_initials } from "../util/texts.ts";
 import { Navi_SyncInfo } from "./sync-status.tsx";
+import "../../css/icons.css";
 import "../../css/nav.css";
 
 /** The main menu: who is signed in, where to go, and how fresh the data is. */

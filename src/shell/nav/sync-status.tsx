@@ -7,6 +7,7 @@ import { Base_commonDeps } from "../config/common-deps.ts";
 import { store } from "../legacy/state-store.ts";
 import { Util_sleep } from "../util/async.ts";
 import { Util_minute, Util_second } from "../util/time.ts";
+import "../../css/icons.css";
 import "../../css/nav.css";
 
 type Collaborators = { isOnline?: () => Promise<boolean>; sync?: typeof Sync_sync };
