@@ -1,6 +1,10 @@
 import react from "@vitejs/plugin-react";
+import { v1 as timeBasedUuid } from "uuid";
 import { defineConfig } from "vite";
 import { environmentRecord } from "./tools/environment-record.ts";
+
+// Crash reports name the build that they come from.
+process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 
 export default defineConfig({
   appType: "mpa",

@@ -7,8 +7,8 @@ export const settings = {
   /** Senders of push messages need the same salt. */
   pushSalt: env.VITE_PUSH_SALT ?? "00000000-0000-4000-8000-000000000000",
   guidesVisitorEmail: env.VITE_GUIDES_VISITOR_EMAIL ?? "",
-  supportEmail: env.VITE_SUPPORT_EMAIL ?? "",
-  supportWebsite: env.VITE_SUPPORT_WEBSITE ?? "",
+  supportEmail: env.VITE_SUPPORT_EMAIL ?? "support@quelby.example",
+  supportWebsite: env.VITE_SUPPORT_WEBSITE ?? "https://support.quelby.example",
   /** Cut off a server's name before it is shown. */
   domainSuffix: env.VITE_DOMAIN_SUFFIX ?? "",
   sourceRepositoryUrl: env.VITE_SOURCE_REPOSITORY_URL ?? "",

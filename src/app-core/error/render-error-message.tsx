@@ -1,5 +1,6 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import { settings } from "../../shell/settings.ts";
 import "../../css/error.css";
 
 export type ErrorCardDeps = Pick<CommonDeps, "getImage" | "language">;
@@ -19,7 +20,7 @@ export function AppCore__error__RenderErrorMessage({ getImage, language }: Error
         {I18N_pick(language, { enGB: "If this keeps happening contact" })}{" "}
         <a
           className="AppCore__error__RenderErrorMessage__link"
-          href={import.meta.env.VITE_SUPPORT_URL || "https://support.quelby.example"}
+          href={settings.supportWebsite}
           target="_blank"
           rel="noreferrer"
         >
