@@ -5,7 +5,7 @@ import { developmentEnv } from "../env.ts";
 import { DS_setData } from "../store/data-store.ts";
 import { Logg_startTimer, Logg_trackEvent } from "./analytics.ts";
 import { customerSet, err, logout, register, sendToSentry, userSet } from "./crash-report.ts";
-import { type CrashReport, prepareReport } from "./crash-service.ts";
+import { type CrashReport, openCrashService, prepareReport } from "./crash-service.ts";
 import { TaggedError } from "./tagged-error.ts";
 
 const reports: CrashReport[] = [];
@@ -118,6 +118,26 @@ test("a report holds no token, and on a device only the files' names", () => {
   expect(prepareReport(event, false)).toEqual(reported(filename));
   expect(prepareReport(event, true)).toEqual({ ...reported(short), culprit: short });
   expect(prepareReport({ culprit: filename }, true)).toEqual({ culprit: short });
+});
+
+test("a report reaches the service with its labels and its person", async () => {
+  const send = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response("{}"));
+  const service = openCrashService(`https://${"a".repeat(32)}@crashes.example/42`);
+  const user = { id: "1", email: "ann@acme.example" };
+  service.send({
+    error: new Error("No answer from /?token=T"),
+    extra: { n: 1 },
+    tags: { customerId: 5 },
+    user,
+  });
+
+  await vi.waitFor(() => expect(send).toHaveBeenCalledOnce());
+  const [address, request] = send.mock.calls[0]!;
+  expect(String(address)).toMatch("https://crashes.example/api/42/envelope/");
+  const event = JSON.parse(String(request!.body).split("\n")[2]!);
+  expect(event).toMatchObject({ extra: { n: 1 }, tags: { customerId: 5 }, user });
+  expect(event.exception.values[0]).toMatchObject({ type: "Error", value: "No answer from /" });
+  expect(event.breadcrumbs).toBeUndefined();
 });
 
 test("a timer gives whole seconds, halves up", () => {
