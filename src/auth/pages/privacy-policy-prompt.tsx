@@ -1,4 +1,28 @@
-/** Asks for consent before anything else happens. */
-export function Plat_PrivacyPolicyPrompt(_props: { onConsent?: () => void }) {
-  return null;
+import { I18N_pick } from "../../i18n/inline-texts.ts";
+import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import { Plat_PrivacyPolicy } from "./privacy-policy/privacy-policy.tsx";
+
+type Props = {
+  deps: Pick<CommonDeps, "language">;
+  onClickAccept: () => void;
+  onClickDecline: () => void;
+};
+
+/** Asks for consent before anything else happens on a device. */
+export function Plat_PrivacyPolicyPrompt({ deps, onClickAccept, onClickDecline }: Props) {
+  return (
+    <main className="Plat_PrivacyPolicyPrompt">
+      <Plat_PrivacyPolicy deps={deps} />
+      <div className="Plat_PrivacyPolicyPrompt_bar">
+        <div className="Plat_PrivacyPolicyPrompt_buttons">
+          <button type="button" className="Plat_PrivacyPolicyPrompt_decline" onClick={onClickDecline}>
+            {I18N_pick(deps.language, { enGB: "Decline", zhCN: "不同意" })}
+          </button>
+          <button type="button" className="Plat_PrivacyPolicyPrompt_accept" onClick={onClickAccept}>
+            {I18N_pick(deps.language, { enGB: "Accept", zhCN: "同意" })}
+          </button>
+        </div>
+      </div>
+    </main>
+  );
 }
