@@ -1,8 +1,11 @@
 import { Component, createContext, type ReactNode } from "react";
 import { Util_shallowEqual } from "../shell/model/equality.ts";
+import type { App_buildOperations } from "../shell/start/operations.ts";
 import type { AppData } from "../shell/store/app-data.ts";
 import { DS_getData, dataSubscribe, dataUnsubscribe } from "../shell/store/data-store.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
+
+type Operations = ReturnType<typeof App_buildOperations>;
 
 /** What the root screen hands to every base component. Its value never changes while the app runs. */
 export type RootContext = {
@@ -11,7 +14,7 @@ export type RootContext = {
   dataSubscribe(onChange: () => void): void;
   dataUnsubscribe(onChange: () => void): void;
   /** Named operations of the shell, for screens that do not import them. */
-  operations: Record<string, any>;
+  operations: Operations;
   theme: ControlsTheme;
 };
 
@@ -22,7 +25,7 @@ export const RootContext = createContext<RootContext>({
   },
   dataSubscribe: (onChange) => dataSubscribe(onChange),
   dataUnsubscribe: (onChange) => dataUnsubscribe(onChange),
-  operations: {},
+  operations: {} as Operations,
   theme: controlsTheme,
 });
 
@@ -31,7 +34,7 @@ export abstract class Base_Component<Props = object, State = object> extends Com
   static override contextType = RootContext;
   declare context: RootContext;
   readonly data: AppData;
-  readonly operations: Record<string, any>;
+  readonly operations: Operations;
 
   constructor(props: Props, context: RootContext) {
     super(props, context);

@@ -24,7 +24,7 @@ export class UI_SnackbarHost extends Base_Component {
           open={messages.length > 0 && !isSwitching}
           message={messages[0] ?? ""}
           autoHideDuration={showFor}
-          onRequestClose={showNext}
+          onRequestClose={UI_nextSnackbar}
         />
       ),
     );
@@ -32,7 +32,7 @@ export class UI_SnackbarHost extends Base_Component {
 }
 
 /** Takes the shown message away, and after a pause the next one opens. */
-async function showNext(): Promise<void> {
+export async function UI_nextSnackbar(): Promise<void> {
   if (DS_getData().snackbarIsSwitching) return;
   DS_setData("SnackbarMessageSwitchStart", () => ({ snackbarIsSwitching: true }));
   await Util_sleep(pause);

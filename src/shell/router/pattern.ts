@@ -22,10 +22,9 @@ export function Rout_fill(
   pattern: string,
   params: Record<string, string | number | null | undefined>,
 ): string {
-  const fill = (text: string) => text.replace(/:(\w+)/g, (_, name) => encode(String(params[name])));
-  return fill(
-    pattern.replace(/\((\/:(\w+))\)/g, (_, part, name) => ((params[name] ?? null) === null ? "" : part)),
-  );
+  return pattern
+    .replace(/\(([^)]*:(\w+))\)/g, (_, part, name) => (params[name] == null ? "" : part))
+    .replace(/:(\w+)/g, (_, name) => encode(String(params[name])));
 }
 
 /** The parameters of `path`, or null when the pattern does not cover the whole of it. */

@@ -9,7 +9,8 @@ export type RoutedPage = {
 };
 
 export type MatchedRoute = { pattern: string };
-export type Page = ComponentType<RoutedPage>;
+/** Takes the properties of a routed page, or none. */
+export type Page = ComponentType<any>;
 export type Route = MatchedRoute & { page: Page };
 
 export function Rout_route(pattern: string, page: Page): Route {

@@ -4,50 +4,18 @@ import type { GuardDeps } from "../../app-core/error/try-render.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { Base_commonDeps } from "../config/common-deps.ts";
 import { DS_setData } from "../store/data-store.ts";
+import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
 import { Base_PageNotFound } from "./page-not-found.tsx";
 import { Rout_pageTable } from "./page-table.ts";
 import { Rout_route, type Route } from "./route.ts";
-import { actionRoutes } from "./routes/action.ts";
-import { activityRoutes } from "./routes/activity.ts";
-import { flowRoutes } from "./routes/flow.ts";
-import { locationRoutes } from "./routes/location.ts";
-import { notificationsRoutes } from "./routes/notifications.ts";
-import { plannerRoutes } from "./routes/planner.ts";
-import { plannerEventRoutes } from "./routes/planner-event.ts";
-import { postRoutes } from "./routes/post.ts";
-import { procedureContent, procedureRoutes } from "./routes/procedure.ts";
-import { reportRoutes } from "./routes/report.ts";
-import { searchRoutes } from "./routes/search.ts";
-import { settingsRoutes } from "./routes/settings.ts";
-import { singlePageRoutes } from "./routes/single-pages.ts";
-import { smartDataRoutes } from "./routes/smart-data.ts";
-import { todoRoutes } from "./routes/todo.ts";
-import { unitContent, unitRoutes } from "./routes/unit.ts";
+import { procedureContent } from "./routes/procedure.ts";
+import { unitContent } from "./routes/unit.ts";
 
-/** The whole route table as one element. Routes are tried in this order. */
+/** The whole route table as one element, for the root screen. */
 export function Rout_buildRoutes(): ReactNode {
-  const pages = Rout_pageTable();
-  const features = [
-    activityRoutes,
-    plannerEventRoutes,
-    flowRoutes,
-    locationRoutes,
-    plannerRoutes,
-    postRoutes,
-    procedureRoutes,
-    reportRoutes,
-    actionRoutes,
-    settingsRoutes,
-    smartDataRoutes,
-    todoRoutes,
-    unitRoutes,
-    searchRoutes,
-    notificationsRoutes,
-    singlePageRoutes,
-  ];
-  return Rout_router(features.flatMap((routes) => routes(pages)));
+  return Rout_router(Rout_allRoutes(Rout_pageTable()));
 }
 
 export function Rout_router(routes: Route[]): ReactNode {

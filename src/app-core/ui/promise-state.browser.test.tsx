@@ -1,0 +1,83 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_Component } from "../base-component.tsx";
+import {
+  AppCore_stateCell,
+  type PromiseState,
+  PromiseState_cancelAll,
+  PromiseState_controller,
+  PromiseState_notTriggered,
+  PromiseState_useState,
+} from "./promise-state.tsx";
+
+const reportError = vi.fn();
+const deps = { ...Base_commonDeps(), reportError };
+
+type Ends = { resolve: (value: string) => void; reject: (error: unknown) => void };
+let loads: Ends[] = [];
+const load = () => new Promise<string>((resolve, reject) => loads.push({ resolve, reject }));
+
+function HookLoads() {
+  const content = PromiseState_useState<string>(deps);
+  const start = () => {
+    for (let run = 0; run < 2; run++) content.trigger(load).catch(() => {});
+  };
+  return (
+    <button type="button" onClick={start}>
+      Load {content.render((text) => text)}
+    </button>
+  );
+}
+
+class ClassLoads extends Base_Component<object, { contentState: PromiseState<string> }> {
+  override state = { contentState: PromiseState_notTriggered as PromiseState<string> };
+  promiseManagers = {
+    content: PromiseState_controller<string>(() => deps, AppCore_stateCell(this, "contentState")),
+  };
+
+  override componentWillUnmount() {
+    PromiseState_cancelAll(this.promiseManagers);
+  }
+
+  tryRender() {
+    const { content } = this.promiseManagers;
+    const start = () => {
+      for (let run = 0; run < 2; run++) content.trigger(load).catch(() => {});
+    };
+    return (
+      <button type="button" onClick={start}>
+        Load {content.render((text) => text)}
+      </button>
+    );
+  }
+}
+
+test.each([
+  ["function", HookLoads],
+  ["class", ClassLoads],
+])("of two loads that one click starts in a %s component, the second counts", async (_, Loads) => {
+  loads = [];
+  reportError.mockClear();
+  const { container, unmount } = await render(<Loads />);
+  const button = page.getByRole("button");
+  expect(container.querySelector(".AppCore__ui__Pulse")).toBeNull();
+
+  await button.click();
+  expect(container.querySelector(".AppCore__ui__Pulse")).not.toBeNull();
+  loads[1]!.resolve("new");
+  await expect.element(button).toHaveTextContent("Load new");
+  loads[0]!.resolve("old");
+  await expect.element(button).toHaveTextContent("Load new");
+
+  await button.click();
+  loads[2]!.reject("dropped");
+  loads[3]!.reject("offline");
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  await button.click();
+  await unmount();
+  loads[5]!.reject("nobody looks any more");
+  await Promise.resolve();
+  expect(reportError.mock.calls).toEqual([["offline"]]);
+});
