@@ -2,4 +2,8 @@
  * A second way into the built page, for tests only: a function that a test runs in the page imports
  * `seedModule` and gets these operations of the running app, to prepare or read what is on the device.
  */
+export { isOnline } from "../src/api/is-online.ts";
+export { Auth_logout } from "../src/auth/logout.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
+export { recentUsers } from "../src/storage/device-db/device-db.ts";
+export { posts } from "../src/storage/main-db/main-db.ts";

@@ -1,0 +1,230 @@
+import type { Page } from "@playwright/test";
+import type { AuthStatus } from "../src/auth/records.ts";
+import type { Workspace } from "../workspace/workspace.ts";
+import { expect, seedModule, signIn, test } from "./workspace.ts";
+
+type App = typeof import("./seed.ts");
+
+const ann = {
+  id: 1,
+  name: "Ann Lee",
+  email: "ann@lakeside.example",
+  password: "open-sesame",
+  language: "en-GB",
+};
+const ben = { id: 2, name: "Ben Okafor", email: "ben@lakeside.example", language: "en-GB" };
+const people = [ann, ben];
+const notLoggedIn = { status: 401, message: "[ERR 000001] User is not logged in" };
+
+const waitForStatus = (page: Page, wanted: AuthStatus) =>
+  page.waitForFunction((status) => (window as any).DS_getData?.().auth.status === status, wanted);
+
+/** Runs in the page, with the app's own operations at hand. */
+const inApp = <Result>(page: Page, action: (app: App) => Result): Promise<Awaited<Result>> =>
+  page.evaluate(`import("${seedModule}").then(${action})`);
+
+const localStorageOf = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
+
+/** How many rows each store of the databases holds; empty stores are left out. */
+const rowsOf = (page: Page, ...databases: string[]) =>
+  page.evaluate(async (names) => {
+    const done = <Value>(request: IDBRequest<Value>) =>
+      new Promise<Value>((resolve) => {
+        request.onsuccess = () => resolve(request.result);
+      });
+    const counts: Record<string, number> = {};
+    for (const name of names) {
+      const database = await done(indexedDB.open(name));
+      for (const store of database.objectStoreNames) {
+        const count = await done(database.transaction(store).objectStore(store).count());
+        if (count > 0) counts[store] = count;
+      }
+      database.close();
+    }
+    return counts;
+  }, databases);
+
+async function endSession(page: Page, workspace: Workspace) {
+  workspace.answerNext("ping", notLoggedIn);
+  await inApp(page, ({ isOnline }) => isOnline());
+  await waitForStatus(page, "logged-out");
+}
+
+const signOnPage = (page: Page) => ({
+  async signIn({ email, password = "" }: { email: string; password?: string }) {
+    await page.waitForURL("**/auth/login?**");
+    await page.getByLabel("E-mail address").fill(email);
+    await page.getByLabel("Password").fill(password);
+    await page.getByRole("button", { name: "Sign in", exact: true }).click();
+    await waitForStatus(page, "complete");
+  },
+});
+
+test("signs in, logs out, and signs in again from the account list", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  const pings: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().endsWith("/ping")) pings.push(request.url());
+  });
+
+  await page.goto("/");
+  await page.waitForURL("**/auth/login?**");
+  const origin = encodeURIComponent(new URL(process.env.PAGE_ADDRESS!).origin);
+  expect(page.url()).toBe(
+    `http://127.0.0.1:7000/auth/login?relayState=login&ignoreCookies=true&redirectURI=${origin}`,
+  );
+  expect(pings).toEqual(["http://127.0.0.1:7000/ping"]);
+  await signOnPage(page).signIn(ann);
+  expect(page.url()).not.toContain("token");
+
+  workspace.answerNext("signOn.logout", { answer: "silent" });
+  await inApp(page, ({ Auth_logout }) => Auth_logout());
+  await expect(page.getByText("Welcome back!")).toBeVisible();
+  expect(workspace.requestsOf("signOn.logout")).toHaveLength(1);
+  const { lookup, logs: _logs, ...rest } = await rowsOf(page, "Quelby", "MURE5.5.0");
+  expect({ lookup, rest }).toEqual({ lookup: 11, rest: {} });
+  expect(await localStorageOf(page)).toEqual({ lStorageVersion: "7" });
+
+  await page.getByRole("button", { name: "Ann Lee" }).click();
+  await page.waitForURL("**/auth/login?**");
+  expect(new URL(page.url()).searchParams.get("email")).toBe(ann.email);
+  await signOnPage(page).signIn(ann);
+});
+
+test("remembers the sign-in, with the server's time of the download", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people, syncAnswer: { time: "2026-01-01T00:00:00.000Z" } });
+  await signIn(page, workspace, "Ann Lee");
+  const [token] = [...workspace.sessions.keys()];
+  const { accessToken, lStorageVersion, lastUpdate780 } = await localStorageOf(page);
+  expect({ accessToken, lStorageVersion }).toEqual({ accessToken: `"${token}"`, lStorageVersion: "7" });
+  expect(JSON.parse(lastUpdate780!)).toMatchObject({ sync: 1767225600000 });
+
+  await page.reload();
+  await waitForStatus(page, "complete");
+  expect(workspace.requestsOf("sync.v2").filter(({ body }) => body.since === 0)).toHaveLength(1);
+});
+
+test("a session that has ended loses no work", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, ({ posts }) => posts().put({ id: "p1", status: "pendingSync" } as any));
+
+  await endSession(page, workspace);
+  await expect(
+    page.getByText("Hey there! We had to log you out for security reasons. Please login again"),
+  ).toBeVisible();
+  expect(Object.keys(await localStorageOf(page))).toEqual(expect.arrayContaining(["customer", "user"]));
+  expect(await localStorageOf(page)).not.toHaveProperty("accessToken");
+
+  await page.getByRole("button", { name: "Login" }).click();
+  await page.getByRole("button", { name: "Ann Lee" }).click();
+  await signOnPage(page).signIn(ann);
+  expect(workspace.requestsOf("sync.v2").filter(({ body }) => body.since === 0)).toHaveLength(1);
+  expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
+});
+
+test("a download that keeps failing is given up after four tries", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  const failure = { status: 500, message: "Out of order" };
+  workspace.answerNext("sync.v2", failure, failure, failure);
+  await signIn(page, workspace, "Ann Lee");
+  expect(workspace.requestsOf("sync.v2").length).toBeGreaterThanOrEqual(4);
+
+  await page.evaluate(() => localStorage.clear());
+  workspace.requests.length = 0;
+  workspace.answerNext("sync.v2", failure, failure, failure, failure);
+  await page.goto(`/${workspace.signInQuery(workspace.person("Ann Lee"))}`);
+  await expect(page.getByText("Oops that didn't work. try it again?")).toBeVisible();
+  expect(workspace.requestsOf("sync.v2")).toHaveLength(4);
+});
+
+test("nobody else's link moves a session to another server", async ({ page, context, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  const query = "relayState=login&token=X&customerId=7&customerName=n&customerSlug=s&serverURL=evil";
+  const evil: string[] = [];
+  context.on("request", (request) => {
+    if (new URL(request.url()).hostname === "evil") evil.push(request.url());
+  });
+  const session = (of: Page) =>
+    of.evaluate(() => {
+      const { accessToken, customer, auth } = (window as any).DS_getData();
+      return { accessToken, customer, auth };
+    });
+
+  const tryBoth = async (expected: AuthStatus) => {
+    const before = await session(page);
+    await page.evaluate((link) => (window as any).handleOpenURL(link), `quelby://callback?${query}`);
+    expect(await session(page)).toEqual(before);
+    const tab = await context.newPage();
+    await tab.goto(`/?${query}`);
+    await tab.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+    expect((await session(tab)).auth.status).toBe(expected);
+    await tab.close();
+  };
+
+  await signIn(page, workspace, "Ann Lee");
+  await tryBoth("complete");
+  await endSession(page, workspace);
+  await tryBoth("logged-out");
+  expect(evil).toEqual([]);
+});
+
+test("lists who was active in the last fortnight, many of them by first letter", async ({ page }) => {
+  await page.route("**/ping", (route) => route.abort());
+  await page.goto("/");
+  await waitForStatus(page, "waiting-for-internet");
+  await inApp(page, ({ recentUsers }) => {
+    const names = [
+      "anna",
+      "Zoe",
+      "1st Line",
+      "amir",
+      "Zed",
+      "1st Aid",
+      "abe",
+      "Zack",
+      "Zuri",
+      "ava",
+      "Long gone",
+    ];
+    const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
+    return recentUsers().bulkPut(
+      names.map((name, id) => ({
+        id,
+        name,
+        email: `${id}@lakeside.example`,
+        profileImageUrl: null,
+        profileCircleColor: "blue",
+        lastActive: daysAgo(name === "Long gone" ? 15 : 13),
+      })),
+    );
+  });
+  await page.reload();
+  await expect(page.getByRole("heading", { level: 2 })).toHaveText(["1", "Z", "A"]);
+  await expect(page.getByText("Long gone")).toHaveCount(0);
+
+  await inApp(page, ({ recentUsers }) => recentUsers().delete(0));
+  await page.reload();
+  await expect(page.locator(".Auth_basic-user-list button")).toHaveCount(9);
+});
+
+test("invites somebody who is already there", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  const reports: string[] = [];
+  page.on("console", (message) => {
+    if (message.type() === "error" && !message.text().startsWith("Failed to load"))
+      reports.push(message.text());
+  });
+  await page.evaluate(() => {
+    location.hash = "#/invite";
+  });
+  const field = page.getByPlaceholder("Email");
+  await field.fill("ben@lakeside.example");
+  workspace.answerNext("invites.recommendUser", { status: 400, message: "User already exists" });
+  await page.getByRole("button", { name: "Invite" }).click();
+  await expect(page.getByText("ben@lakeside.example has already been invited")).toBeVisible();
+  await expect(page.locator(".Invi_Form_response .success")).toBeVisible();
+  await expect(field).toHaveValue("");
+  expect(reports).toEqual([]);
+});
