@@ -127,6 +127,56 @@ fill(
   ),
 );
 
+const comment = [
+  {
+    children: [
+      { text: "Have a look, " },
+      { type: "mention", userId: 2, children: [{ text: "" }] },
+      { text: " and tell" },
+    ],
+  },
+  { children: [{ text: "" }, { type: "mention", userId: 4, children: [{ text: "" }] }, { text: "." }] },
+];
+const empty = [{ children: [{ text: "" }] }];
+const commentStates = [
+  { content: empty },
+  { content: comment },
+  { content: comment, disabled: true },
+  { content: comment, plaintext: true },
+  { content: comment, plaintext: true, disabled: true },
+  { content: comment, readonly: true },
+  { content: comment, readonly: true, plaintext: true },
+];
+const follow = (event: CustomEvent) =>
+  (event.currentTarget as Element).setAttribute("content", JSON.stringify(event.detail));
+fill("comments", [
+  ...commentStates.map(
+    ({ content, disabled = false, readonly = false, plaintext = false }) => html`
+      <quelby-comment-add
+        content=${JSON.stringify(content)}
+        users=${JSON.stringify(people)}
+        placeholder=${JSON.stringify("Write a comment")}
+        language=${JSON.stringify("en-GB")}
+        disabled=${disabled}
+        readonly=${readonly}
+        plaintext=${plaintext}
+        @onChange=${follow}
+      ></quelby-comment-add>
+    `,
+  ),
+  html`
+    <quelby-adorned-textbox
+      content=${JSON.stringify(empty)}
+      users=${JSON.stringify(people)}
+      placeholder=${JSON.stringify("Write a comment")}
+      language=${JSON.stringify("en-GB")}
+      profile=${JSON.stringify(people[0])}
+      action="true"
+      @onChange=${follow}
+    ></quelby-adorned-textbox>
+  `,
+]);
+
 document.getElementById("open-modal")!.addEventListener("click", () => {
   const modal = document.createElement("quelby-modal");
   render(

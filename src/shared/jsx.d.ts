@@ -1,5 +1,6 @@
 import type { DetailedHTMLProps, HTMLAttributes } from "react";
 import type { ProfileCircleColor } from "../auth/records.ts";
+import type { AssigneeRecord } from "./assignee-record.ts";
 import type { IconName } from "./icon-names.ts";
 import type { Noti_NotificationReason } from "./notification-reasons.ts";
 
@@ -92,6 +93,13 @@ type QuelbyElements = {
   }>;
 
   "quelby-popover": Element<{ above?: Presence }>;
+  "quelby-user-list": Element<{
+    items: readonly AssigneeRecord[];
+    selected: number;
+    language: string;
+    ononHovered?: (event: CustomEvent<number>) => void;
+    ononSelected?: (event: CustomEvent<number>) => void;
+  }>;
   "powerbi-report": Element<{ "report-id"?: string; "embed-url"?: string; "embed-token"?: string }>;
 };
 

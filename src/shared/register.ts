@@ -1,8 +1,10 @@
+import { AdornedTextbox } from "./quelby-adorned-textbox.ts";
 import { AnnotatedImage } from "./quelby-annotated-image.ts";
 import { AnswerTimeline } from "./quelby-answer-timeline.ts";
 import { AssignableIcon } from "./quelby-assignable-icon.ts";
 import { AssigneeSelect } from "./quelby-assignee-select.ts";
 import { Button } from "./quelby-button.ts";
+import { CommentAdd } from "./quelby-comment-add.ts";
 import { DeletedAssignee } from "./quelby-deleted-assignee.ts";
 import { Ellipsis } from "./quelby-ellipsis.ts";
 import { FullPageMessage } from "./quelby-full-page-message.ts";
@@ -74,6 +76,8 @@ const elements: { register(): void }[] = [
   RelativeTime,
   NotificationBell,
   ProfileCircle,
+  CommentAdd,
+  AdornedTextbox,
   IconLightning,
   OutsideClickHandler,
 ];

@@ -1,0 +1,43 @@
+import { type BaseEditor, Editor, Range, Transforms } from "slate";
+import type { ReactEditor } from "slate-react";
+import {
+  type CommentMention,
+  type CommentParagraph,
+  type CommentText,
+  isMention,
+} from "./comment-content.ts";
+
+declare module "slate" {
+  interface CustomTypes {
+    Editor: BaseEditor & ReactEditor;
+    Element: CommentParagraph | CommentMention;
+    Text: CommentText;
+  }
+}
+
+/** Mentions stand among the text, and the caret cannot enter them. */
+export function Shared_withMentions<E extends Editor>(editor: E): E {
+  const { isInline, isVoid } = editor;
+  editor.isInline = (element) => isMention(element) || isInline(element);
+  editor.isVoid = (element) => isMention(element) || isVoid(element);
+  return editor;
+}
+
+/** What is typed after the "@" at the caret, or null when no mention is being typed. */
+export function Shared_mentionSearch(editor: Editor): string | null {
+  const { selection } = editor;
+  if (!selection || Range.isExpanded(selection)) return null;
+  const lineStart = Editor.start(editor, selection.anchor.path.slice(0, 1));
+  const typed = Editor.string(editor, { anchor: lineStart, focus: selection.anchor });
+  return typed.match(/(?:^|\s)@(\w*)$/)?.[1] ?? null;
+}
+
+/** Replaces the search and its "@" by a mention and a space, behind which the caret stands. */
+export function Shared_insertMention(editor: Editor, { userId }: { userId: number }): void {
+  const search = Shared_mentionSearch(editor);
+  const caret = editor.selection?.anchor;
+  if (search === null || !caret) return;
+  const start = Editor.before(editor, caret, { distance: search.length + 1 }) ?? caret;
+  Transforms.select(editor, { anchor: start, focus: caret });
+  Transforms.insertNodes(editor, [{ type: "mention", userId, children: [{ text: "" }] }, { text: " " }]);
+}

@@ -1,0 +1,75 @@
+import { createElement } from "react";
+import { createRoot, type Root } from "react-dom/client";
+import type { CommentContent } from "./comment-editor/comment-content.ts";
+import { EventedElement } from "./element.ts";
+
+const startingValues = {
+  content: null,
+  users: [],
+  placeholder: null,
+  readonly: false,
+  disabled: false,
+  language: null,
+  plaintext: false,
+};
+
+/** The comment editor for pages that place it by tag. Its attributes are JSON texts. */
+export class CommentAdd extends EventedElement {
+  static readonly tagName = "quelby-comment-add";
+  static readonly observedAttributes = Object.keys(startingValues);
+  override readonly events = ["onChange", "onSubmit"];
+  #values: Record<string, any> = { ...startingValues };
+  #root: Root | null = null;
+
+  static register(): void {
+    customElements.define(CommentAdd.tagName, CommentAdd);
+  }
+
+  connectedCallback(): void {
+    this.#draw();
+  }
+
+  disconnectedCallback(): void {
+    queueMicrotask(() => {
+      if (this.isConnected) return; // it was only moved
+      this.#root?.unmount();
+      this.#root = null;
+    });
+  }
+
+  attributeChangedCallback(name: string, _oldValue: string | null, newValue: string | null): void {
+    this.#values[name] = newValue === null ? null : JSON.parse(newValue);
+    this.#draw();
+  }
+
+  /** Loads the editor when it is first shown: rich text is heavy, and every page knows this tag. */
+  async #draw(): Promise<void> {
+    if (!this.#isComplete()) return;
+    const { Shared_CommentEditor } = await import("./comment-editor/comment-editor.tsx");
+    if (!this.isConnected) return;
+    const { content, users, placeholder, readonly, disabled, language, plaintext } = this.#values;
+    this.#root ??= createRoot(this);
+    this.#root.render(
+      createElement(Shared_CommentEditor, {
+        content,
+        users,
+        placeholder,
+        disabled,
+        readOnly: readonly,
+        language,
+        usePlain: plaintext,
+        onChange: (detail: CommentContent) => this.#tell("onChange", detail),
+        onSubmit: () => this.#tell("onSubmit"),
+      }),
+    );
+  }
+
+  #isComplete(): boolean {
+    if (this.#values.readonly === true) return this.#values.content !== null;
+    return Object.values(this.#values).every((value) => value !== null);
+  }
+
+  #tell(name: string, detail?: CommentContent): void {
+    this.dispatchEvent(new CustomEvent(name, { detail, bubbles: true }));
+  }
+}
