@@ -13,3 +13,10 @@ export function WF_clearWorkflows(
 ): () => Promise<void> {
   return async () => notBuilt("WF_clearWorkflows")();
 }
+
+/** The stored workflow, its texts in the person's language. Null when it is missing, or deleted. */
+export const WF_getWorkflow: (
+  logger: Logger,
+  workflowId: number,
+  options?: { includeDeleted?: boolean },
+) => Promise<Workflow | null> = notBuilt("WF_getWorkflow", Promise.resolve(null));

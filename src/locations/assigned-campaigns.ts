@@ -1,0 +1,8 @@
+import { notBuilt } from "../shell/not-built.ts";
+import type { Campaign } from "../storage/legacy-db/records.ts";
+
+/** The campaigns this person works for, by name. */
+export const Plan_getAssignedCampaigns: () => Promise<Campaign[]> = notBuilt(
+  "Plan_getAssignedCampaigns",
+  Promise.resolve([]),
+);

@@ -1,0 +1,10 @@
+import type { Logger } from "../shell/log/logger.ts";
+import { notBuilt } from "../shell/not-built.ts";
+
+/** Starts a workflow outside a schedule. `previousReport` is what the new report comes back to. */
+export const WF_startAdHocWorkflow: (
+  logger: Logger,
+  workflowId: number,
+  procedureId: number,
+  previousReport: string | null,
+) => Promise<void> = notBuilt("WF_startAdHocWorkflow", Promise.resolve());
