@@ -1,0 +1,39 @@
+import type { Page } from "@playwright/test";
+import { expect, seedModule, signIn, test } from "./workspace.ts";
+
+const ann = { id: 1, name: "Ann Lee", email: "ann@lakeside.example", language: "en-GB" };
+
+/** Rows of a session, in the main and in the legacy database. */
+const countRows = (page: Page): Promise<number[]> =>
+  page.evaluate(
+    `import("${seedModule}").then(({ posts }) => Promise.all([posts().count(), MURE.db.count("issues")]))`,
+  );
+
+test("a sign-out in one tab ends the other's session, which leaves nothing in the new databases", async ({
+  context,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people: [ann] });
+  const [first, second] = [await context.newPage(), await context.newPage()];
+  await signIn(first, workspace, ann.name);
+  await second.goto("/");
+  await second.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+
+  // Writes on and on, with the stores and the connection that the old session has at hand.
+  await second.evaluate(`import("${seedModule}").then(({ posts }) => {
+    const write = () => {
+      posts().put({ id: "late" }).catch(() => {});
+      try { MURE.db.put("issues", { id: 1 }).catch(() => {}); } catch {}
+      setTimeout(write);
+    };
+    write();
+  })`);
+  await expect.poll(() => countRows(first)).toEqual([1, 1]);
+
+  const startedAgain = second.waitForEvent("load");
+  await first.evaluate(`import("${seedModule}").then(({ Auth_logout }) => Auth_logout())`);
+  await startedAgain;
+  await second.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  expect(await countRows(first)).toEqual([0, 0]);
+  expect(await second.evaluate(() => (window as any).DS_getData().auth.status)).toBe("ready");
+});
