@@ -1,0 +1,26 @@
+import { expect, test } from "./workspace.ts";
+
+const onLoad = () => (window as any).DS_getData?.().onLoad.status;
+
+test.describe("a fresh device", () => {
+  test.use({ env: { skipPrivacyPolicyPrompt: false } });
+
+  test("asks for consent, and then goes on to the sign-in", async ({ page, context }) => {
+    await context.grantPermissions(["geolocation"]);
+    const failures: string[] = [];
+    page.on("console", (message) => message.type() === "error" && failures.push(message.text()));
+    page.on("pageerror", (error) => failures.push(error.message));
+    await page.goto("/");
+    await page.getByRole("button", { name: "Accept" }).click();
+    await page.waitForURL(/\/auth\/login/);
+    expect(failures).toEqual([]);
+  });
+
+  test("loads nothing when it is told so, and only then", async ({ page }) => {
+    await page.goto("/?skipOnLoad=true");
+    expect(await page.evaluate(onLoad)).toBe("loading");
+    await expect(page.locator("#root")).toBeEmpty();
+    await page.goto("/?skipOnLoad=true&a=1");
+    await page.waitForFunction(() => (window as any).DS_getData().onLoad.status === "success");
+  });
+});
