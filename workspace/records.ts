@@ -171,6 +171,8 @@ export type FileRecord = {
   fileSizeInBytes: number;
   createdAt: Moment;
   status: "started" | "processing" | "complete";
+  /** The content of a drawn picture or a small text, in place of uploaded bytes. */
+  text?: string;
 };
 
 export type Location = {

@@ -12,8 +12,8 @@ export function signInPage(workspaces: Workspace[], query: Query, problem?: stri
     "Sign in",
     `${problem ? `<p role="alert">${escapeHtml(problem)}</p>` : ""}
     <form>${kept}
-      <label>E-mail address <input name="email" type="email" required value="${escapeHtml(email)}"></label>
-      <label>Password <input name="password" type="password"></label>
+      <label>E-mail address <input name="email" type="email" autocomplete="username" required value="${escapeHtml(email)}"></label>
+      <label>Password <input name="password" type="password" autocomplete="current-password"></label>
       <button class="main">Sign in</button>
     </form>
     ${workspaces.map((workspace) => peopleOf(workspace, kept)).join("")}
@@ -25,7 +25,7 @@ export function passwordPage(query: Query, name: string): string {
   return page(
     "Change your password",
     `<form>${hiddenFields(query, ["sessionToken", "redirectURI"])}
-      <label>New password for ${escapeHtml(name)} <input name="password" type="password"></label>
+      <label>New password for ${escapeHtml(name)} <input name="password" type="password" autocomplete="new-password"></label>
       <button class="main">Change</button><button name="answer" value="cancel">Keep the old one</button>
     </form>`,
   );
@@ -47,7 +47,7 @@ const hiddenFields = (query: Query, names: string[]) =>
 const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
 const page = (title: string, content: string) => `<!doctype html><html lang="en"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width"><title>${title}</title><style>
+<meta name="viewport" content="width=device-width"><title>${title}</title><link rel="icon" href="data:,"><style>
   body { font: 16px/1.5 system-ui, sans-serif; color: #1d2733; background: #f4f6f8; margin: 0 }
   main { max-width: 26rem; margin: 0 auto; padding: 1.5rem }
   h2 { font-size: 1rem; margin: 2rem 0 0.5rem }

@@ -1,10 +1,37 @@
 import { createServer } from "vite";
 import { demoCustomers } from "./demo/customers.ts";
+import { forgetKeptWorkspaces, openKeptWorkspaces } from "./kept-workspaces.ts";
 import { fixedPorts, startServers } from "./servers.ts";
-import { Workspace } from "./workspace.ts";
 
-const servers = await startServers(fixedPorts);
-for (const seed of demoCustomers) servers.add(Workspace.fromSeed(seed));
-const page = await createServer({ server: { host: "127.0.0.1" } });
+const folder = ".workspace";
+if (process.argv.includes("--fresh")) await forgetKeptWorkspaces(folder);
+
+const servers = await startServers(fixedPorts).catch((error: NodeJS.ErrnoException) => {
+  if (error.code !== "EADDRINUSE") throw error;
+  console.error(`${error.message}: is the app started already?`);
+  process.exit(1);
+});
+const kept = await openKeptWorkspaces(servers, folder, demoCustomers);
+const page = await createServer({ server: { host: "127.0.0.1", port: 5173 } });
 await page.listen();
-console.log(`Quelby's field app, for development only: ${page.resolvedUrls?.local[0]}`);
+
+for (const signal of ["SIGINT", "SIGTERM"]) {
+  process.once(signal, async () => {
+    await kept.write();
+    process.exit();
+  });
+}
+
+console.log(`
+Quelby's field app with a workspace server of its own, for development only.
+Open ${page.resolvedUrls?.local[0]} and sign in as one of these:
+`);
+for (const workspace of servers.workspaces.values()) {
+  const { settings, tables } = workspace;
+  console.log(`  ${settings.name}`);
+  for (const { name, jobTitle, email } of tables.people.all()) {
+    console.log(`    ${name.padEnd(16)} ${(jobTitle ?? "").padEnd(20)} ${email}`);
+  }
+  workspace.onAnswer = ({ person = "-", operation, status, message = "" }) =>
+    console.log(`${settings.name}: ${person} ${operation} ${status} ${message}`);
+}

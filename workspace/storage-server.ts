@@ -32,7 +32,9 @@ export function storageServer(servers: Servers): FastifyInstance {
       return answer({ workspace, operation: "storage.getFile" }, request, reply, async () => {
         const file = existing(workspace.tables.files.get(request.params.fileId), "file");
         if (request.query.thumbnail && !file.mimeType?.startsWith("image/")) return sendDrawing(reply, file);
-        const bytes = existing(await workspace.contents.read(file.fileId), "file");
+        const bytes = file.text
+          ? Buffer.from(file.text)
+          : existing(await workspace.contents.read(file.fileId), "file");
         return sendRange(
           reply.type(file.mimeType ?? "application/octet-stream"),
           bytes,

@@ -135,7 +135,7 @@ export class Workspace {
     );
     for (const person of people) {
       const email = `${person.name.toLowerCase().replace(/\W+/g, ".")}@${slug}.example`;
-      workspace.tables.people.put({ email, ...person });
+      workspace.tables.people.put({ email, language: "en-GB", locale: "en-GB", ...person });
     }
     for (const table of tableNames) {
       for (const item of (rest as any)[table] ?? []) workspace.tables[table].put(item);

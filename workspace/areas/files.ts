@@ -60,4 +60,7 @@ export const files = {
   generateUploadUrl: () => undefined,
 } satisfies Area;
 
-const toMeta = ({ mimeType: _, ...file }: FileRecord) => ({ ...file, fetchUrl: fileAddress(file.fileId) });
+const toMeta = ({ mimeType: _, text: __, ...file }: FileRecord) => ({
+  ...file,
+  fetchUrl: fileAddress(file.fileId),
+});

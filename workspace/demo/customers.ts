@@ -1,9 +1,4 @@
 import type { Seed } from "../workspace.ts";
-export const demoCustomers: Seed[] = [
-  {
-    slug: "harbour",
-    name: "Harbour",
-    preferences: [{ type: "location", data: { single: true } }],
-    people: [{ id: 1, name: "Ann Lee" }],
-  },
-];
+import { marina } from "./marina/marina.ts";
+
+export const demoCustomers = (): Seed[] => [marina()];

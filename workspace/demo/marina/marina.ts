@@ -1,0 +1,45 @@
+import type { Seed } from "../../workspace.ts";
+import { statusesOf } from "../building.ts";
+import { people, teams } from "./people.ts";
+import { pictures, units, unitTypes } from "./units.ts";
+import { checkList, marinaWork } from "./work.ts";
+import { procedures, workflows } from "./workflows.ts";
+
+/** A marina whose people work at one place: to-do list, units, posts and teams. */
+export const marina = (): Seed => ({
+  slug: "saltmarsh",
+  name: "Saltmarsh Marina",
+  customerId: 101,
+  features: ["multi-user-reports-v1", "datetime-element-timezones", "workflow.versions"],
+  preferences: [
+    { type: "location", data: { single: true } },
+    { type: "cache", data: { flowImages: { enabled: true, cleanup: false } } },
+    { type: "supportEmail", data: "office@saltmarsh.example" },
+    { type: "supportNumber", data: "01326 555 010" },
+  ],
+  people,
+  teams,
+  unitTypes,
+  units,
+  workflows,
+  procedures,
+  reportStatuses: statusesOf(workflows),
+  files: [...pictures, checkList],
+  locations: [
+    {
+      id: 1,
+      name: "Saltmarsh Marina",
+      address1: "Quay Road",
+      address2: "",
+      city: "Penhallow",
+      postCode: "TR11 4XY",
+      state: "Cornwall",
+      country: 1,
+      type: "Site",
+      xCoord: 50.1483,
+      yCoord: -5.0612,
+      localId: "",
+    },
+  ],
+  ...marinaWork(),
+});
