@@ -1,27 +1,84 @@
-import { notBuilt } from "../../shell/not-built.ts";
-import type { FileUploadData } from "./records.ts";
+import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../shell/device/files.ts";
+import { Plat_isDevice } from "../../shell/device/host.ts";
+import {
+  allowedFileExtensions,
+  extensionFromMimeType,
+  extensionFromUrl,
+} from "../../shell/files/file-types.ts";
+import { createLogger } from "../../shell/log/create-logger.ts";
+import { Util_newId } from "../../shell/model/new-id.ts";
+import { Util_sleep } from "../../shell/util/async.ts";
+import { Uplo_fileSource } from "./content.ts";
+import { takeOverFile } from "./device-files.ts";
+import { Uplo_makeFileUploadData } from "./file-description.ts";
+import { uploadQueue } from "./queue.ts";
+import type { FileUploadData, UploadInvalidReason, UploadRecord } from "./records.ts";
+import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./select-files.ts";
+import { writeContent } from "./write-content.ts";
+
+export { Uplo_resumeDeviceFiles } from "./device-files.ts";
+
+/** The queue does not take this file. */
+export class UploadRefusedError extends Error {
+  override name = "UploadRefusedError";
+
+  constructor(readonly reason: UploadInvalidReason) {
+    super(`The file is refused: ${reason.type}`);
+  }
+}
 
 /** Lets the person pick files, and queues them for the group. */
-export const Uplo_selectFile: (
+export async function Uplo_selectFile(
   groupId: string,
   acceptedExtensions: readonly string[],
   customer: number,
-) => Promise<(FileUploadData | null)[]> = notBuilt("Uplo_selectFile", Promise.resolve([]));
+): Promise<(FileUploadData | null)[]> {
+  const selection = { groupId, acceptedExtensions, customer, logger: createLogger("Uplo.selectFile") };
+  return Plat_isDevice() ? [await Uplo_selectFileOnDevice(selection)] : Uplo_selectFilesInBrowser(selection);
+}
 
-/** Queues a picture or drawing that is in memory. Rejects when the queue refuses it. */
-export const blobSaveAndUpload: (groupId: string, blob: Blob, customer: number) => Promise<FileUploadData> =
-  notBuilt("blobSaveAndUpload", Promise.resolve() as never);
+/** Queues a picture or drawing that is in memory. */
+export async function blobSaveAndUpload(
+  groupId: string,
+  blob: Blob,
+  customer: number,
+): Promise<FileUploadData> {
+  if (!blob.type) throw new Error("Blob has no mimetype");
+  const fileId = Util_newId();
+  const fileName = fileId + (extensionFromMimeType(blob.type) ?? "");
+  const file = Uplo_makeFileUploadData(fileId, fileName, blob.size, blob.type);
+  const upload = await uploadQueue.addUpload(file, allowedFileExtensions, undefined, customer, groupId);
+  failWhenRefused(upload);
+  void Util_sleep(0).then(() =>
+    writeContent(upload, Uplo_fileSource(blob), createLogger("blobSaveAndUpload")),
+  );
+  return file;
+}
 
-/** Queues a file that the device's camera wrote, and takes it over. Rejects when the queue refuses it. */
-export const Uplo_saveFile: (
+/** Queues a file that the device's camera wrote, and takes it over. */
+export async function Uplo_saveFile(
   fileId: string,
   groupId: string,
   devicePath: string,
   customer: number,
-) => Promise<void> = notBuilt("Uplo_saveFile", Promise.resolve());
+): Promise<void> {
+  const logger = createLogger("Uplo.saveFile");
+  const fileName = fileId + extensionFromUrl(devicePath);
+  const local = await Plat_resolveLocalFile(devicePath);
+  const file = Uplo_makeFileUploadData(fileId, fileName, local.file.size, local.file.type);
+  const upload = await uploadQueue.addUpload(
+    file,
+    allowedFileExtensions,
+    undefined,
+    customer,
+    groupId,
+    devicePath,
+  );
+  if (upload.reason) await Plat_removeLocalFile(local.fileEntry);
+  failWhenRefused(upload);
+  void Util_sleep(0).then(() => takeOverFile(upload, local, logger));
+}
 
-/** Writes again the device's files that an earlier run left unwritten. For after the load sequence. */
-export const Uplo_resumeDeviceFiles: () => Promise<void> = notBuilt(
-  "Uplo_resumeDeviceFiles",
-  Promise.resolve(),
-);
+function failWhenRefused({ reason }: UploadRecord): void {
+  if (reason) throw new UploadRefusedError(reason);
+}

@@ -1,4 +1,39 @@
-import { notBuilt } from "../../shell/not-built.ts";
+import { Serv_serverUrl } from "../../api/server-url.ts";
+import { UploadApiClient } from "../../api/upload-client.ts";
+import { simpleError } from "../../shell/log/crash-report.ts";
+import { createLogger } from "../../shell/log/create-logger.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import { E2E_UploadsProcessed } from "../../shell/start/window-events.ts";
+import { DS_getData } from "../../shell/store/data-store.ts";
+import { Uplo_readChunk } from "./content.ts";
+import { uploadQueue } from "./queue.ts";
+import type { UploadRecord } from "./records.ts";
+import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
-/** Sends what is due. The start calls it every ten seconds; it never fails. */
-export const Uplo_processUploads: () => Promise<void> = notBuilt("Uplo_processUploads", Promise.resolve());
+/** Takes each upload that is due one step further. The start calls it every ten seconds; it never fails. */
+export async function Uplo_processUploads(): Promise<void> {
+  const { accessToken, customer, auth } = DS_getData();
+  if (!accessToken || !customer || auth.status !== "complete") return;
+  const logger = createLogger("Uplo.initialise");
+  const serverUrl = Serv_serverUrl(customer)!;
+  const newClient = () => new UploadApiClient(serverUrl, accessToken, customer.slug ?? "");
+
+  let due: UploadRecord[];
+  try {
+    due = await uploadQueue.getUploadsToProcess();
+  } catch (error) {
+    simpleError(error);
+    logger.error("getUploadsToProcess returned an error");
+    return;
+  }
+  logger.log(`Processing ${due.length} uploads`);
+  await Promise.all(due.map((upload) => processUpload(newClient(), upload, logger).catch(simpleError)));
+  E2E_UploadsProcessed();
+}
+
+async function processUpload(client: UploadApiClient, upload: UploadRecord, logger: Logger): Promise<void> {
+  const { fileId } = upload.fileUploadData;
+  const readChunk = (index: number) => Uplo_readChunk(fileId, index);
+  const step = upload.status === "UploadPendingSendFileMeta" ? Uplo_sendFileMeta : Uplo_uploadFile;
+  await step(client, readChunk, upload, uploadQueue, logger);
+}

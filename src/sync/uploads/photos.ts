@@ -1,16 +1,67 @@
-import { notBuilt } from "../../shell/not-built.ts";
+import { Rpts_openReportRead } from "../../activities/open-report.ts";
+import { isOnline } from "../../api/is-online.ts";
+import { Serv_send } from "../../api/server-methods.ts";
+import { Auth_getStatus } from "../../auth/state.ts";
+import { extensionFromMimeType } from "../../shell/files/file-types.ts";
+import { err } from "../../shell/log/crash-report.ts";
+import { Util_newId } from "../../shell/model/new-id.ts";
+import { Util_sleep } from "../../shell/util/async.ts";
+import { Util_second } from "../../shell/util/time.ts";
+import { flowReports, photos } from "../../storage/main-db/main-db.ts";
+import { changeRow } from "../../storage/transaction.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */
-export const Uplo_addPhoto: (reportClientId: string | null, dataUri: string) => Promise<string> = notBuilt(
-  "Uplo_addPhoto",
-  Promise.resolve(""),
-);
+export async function Uplo_addPhoto(reportClientId: string | null, dataURI: string): Promise<string> {
+  const [, mimeType, extension] = /^data:(image\/([^;,]+));/.exec(dataURI) ?? [];
+  if (!mimeType || !extension) throw new Error("The photo is not an image's data address");
+  const fileName = Util_newId() + (extensionFromMimeType(mimeType) ?? "");
+  await photos().put({ fileName, dataURI, extension, status: "pendingUpload", reportClientId });
+  void Uplo_uploadPhoto(fileName);
+  return fileName;
+}
+
+const isSignedIn = () => Auth_getStatus() === "complete";
+
+/** Tries every ten seconds until the photo has reached the server. */
+export async function Uplo_uploadPhoto(
+  fileName: string,
+  { online = isOnline, send = Serv_send, sleep = Util_sleep, reportError = err } = {},
+): Promise<void> {
+  while (!(await attempt())) await sleep(10 * Util_second);
+
+  /** Gives whether nothing is left to do. */
+  async function attempt(): Promise<boolean> {
+    try {
+      if (!isSignedIn() || !(await online())) return false;
+      const photo = await photos().get(fileName);
+      if (photo?.status !== "pendingUpload") return true;
+      // Meanwhile another person may be signing in, whose token would send it.
+      if (!isSignedIn()) return false;
+      const { dataURI, extension } = photo;
+      await send("file.put", { fileName, file: dataURI.slice(dataURI.indexOf(",") + 1), type: extension });
+      // The row is gone when the person has signed out, and must stay so.
+      await changeRow(photos(), fileName, (stored) => stored && { ...stored, status: "uploaded" as const });
+      return true;
+    } catch (error) {
+      reportError(error, { extra: { fileName } });
+      return false;
+    }
+  }
+}
 
 /** Goes on sending every stored photo. For once a run. */
-export const Uplo_resumePhotoUploads: () => Promise<void> = notBuilt(
-  "Uplo_resumePhotoUploads",
-  Promise.resolve(),
-);
+export async function Uplo_resumePhotoUploads(): Promise<void> {
+  for (const fileName of await photos().toCollection().primaryKeys()) void Uplo_uploadPhoto(fileName);
+}
 
-/** Deletes the photos that are sent and that no open report shows. */
-export const Uplo_prunePhotos: () => Promise<void> = notBuilt("Uplo_prunePhotos", Promise.resolve());
+/** Deletes the photos that are sent and that no open report shows. Reads keys only: the rows hold whole images. */
+export async function Uplo_prunePhotos(): Promise<void> {
+  const visit = await Rpts_openReportRead();
+  const open = await flowReports().where({ status: "open" }).primaryKeys();
+  const shown = await photos()
+    .where("reportClientId")
+    .anyOf(visit ? [visit.clientId, ...open] : open)
+    .primaryKeys();
+  const sent = await photos().where({ status: "uploaded" }).primaryKeys();
+  await photos().bulkDelete(sent.filter((fileName) => !shown.includes(fileName)));
+}

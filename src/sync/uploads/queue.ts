@@ -1,57 +1,234 @@
+import { User_isLoggedIn } from "../../auth/user.ts";
+import { simpleError } from "../../shell/log/crash-report.ts";
 import type { Logger } from "../../shell/log/logger.ts";
-import { notBuilt } from "../../shell/not-built.ts";
-import type { FileUploadData, UploadRecord } from "./records.ts";
+import { DS_getData } from "../../shell/store/data-store.ts";
+import { Util_retry } from "../../shell/util/async.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
+import { photos } from "../../storage/main-db/main-db.ts";
+import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
+import { photoAsUpload } from "./photo-as-upload.ts";
+import {
+  type FileUploadData,
+  UPLOAD_STATUSES,
+  type UploadInvalidReason,
+  type UploadRecord,
+  type UploadStatus,
+} from "./records.ts";
+import { waitAfter } from "./retries.ts";
+import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
+import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./subscriptions.ts";
 
-export type OnUpload = (upload: UploadRecord) => void;
-/** Gets all uploads of the group, as they are after the change. */
-export type OnGroup = (uploads: UploadRecord[]) => void;
+export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./release.ts";
+export { Uplo_resetTransientUploads } from "./reset.ts";
 
-type Transition = (fileId: string, logger: Logger) => Promise<void>;
+const defaultSizeLimit = 1_000_000_000;
 
-const done = Promise.resolve();
-
-/** Owns the uploads of this device, and is alone in moving them from state to state. */
+/** Owns the uploads of this device. It keeps none in memory: each operation reads and writes the table. */
 export class UploadQueue {
-  subscribe: (fileId: string, handler: OnUpload) => void = notBuilt("subscribe");
-  unsubscribe: (fileId: string, handler: OnUpload) => void = notBuilt("unsubscribe");
-  subscribeToGroup: (groupId: string, handler: OnGroup) => void = notBuilt("subscribeToGroup");
-  unsubscribeToGroup: (groupId: string, handler: OnGroup) => void = notBuilt("unsubscribeToGroup");
-  subscribeToAll: (handler: OnUpload) => void = notBuilt("subscribeToAll");
-  unsubscribeToAll: (handler: OnUpload) => void = notBuilt("unsubscribeToAll");
+  readonly uploadSubscriptionManager = new UploadSubscriptionManager();
 
-  getUpload: (fileId: string) => Promise<UploadRecord> = notBuilt("getUpload", Promise.resolve() as never);
-  getUploads: (groupId?: string) => Promise<UploadRecord[]> = notBuilt("getUploads", Promise.resolve([]));
+  constructor(
+    readonly concurrentLimit: number,
+    readonly shouldRetry = true,
+  ) {}
+
+  subscribe(fileId: string, handler: OnUpload): void {
+    this.uploadSubscriptionManager.subscribe(fileId, handler);
+  }
+  unsubscribe(fileId: string, handler: OnUpload): void {
+    this.uploadSubscriptionManager.unsubscribe(fileId, handler);
+  }
+  subscribeToGroup(groupId: string, handler: OnGroup): void {
+    this.uploadSubscriptionManager.subscribeToGroup(groupId, handler);
+  }
+  unsubscribeToGroup(groupId: string, handler: OnGroup): void {
+    this.uploadSubscriptionManager.unsubscribeToGroup(groupId, handler);
+  }
+  subscribeToAll(handler: OnUpload): void {
+    this.uploadSubscriptionManager.subscribeToAll(handler);
+  }
+  unsubscribeToAll(handler: OnUpload): void {
+    this.uploadSubscriptionManager.unsubscribeToAll(handler);
+  }
+
+  async getUpload(fileId: string): Promise<UploadRecord> {
+    return existing(await uploads().get(fileId));
+  }
+
+  /** What the signed-in customer's people see: all, or those of one group. */
+  async getUploads(groupId?: string): Promise<UploadRecord[]> {
+    if (!User_isLoggedIn()) return [];
+    const own = DS_getData().customer?.id;
+    const stored = await (groupId === undefined ? uploads() : uploads().where({ groupId })).toArray();
+    return stored.filter(({ customer }) => customer === undefined || customer === own);
+  }
+
   /** The uploads of a report, and its photos in the same form. */
-  getReportUploads: (reportClientId: string) => Promise<UploadRecord[]> = notBuilt(
-    "getReportUploads",
-    Promise.resolve([]),
-  );
-  hasUnsyncedData: () => Promise<boolean> = notBuilt("hasUnsyncedData", Promise.resolve(false));
+  async getReportUploads(reportClientId: string): Promise<UploadRecord[]> {
+    const own = await this.getUploads(reportClientId);
+    return [...own, ...(await photos().where({ reportClientId }).toArray()).map(photoAsUpload)];
+  }
 
-  addUpload: (
-    file: FileUploadData,
+  /** What to start now, the oldest first, as far as the limit allows. */
+  async getUploadsToProcess(): Promise<UploadRecord[]> {
+    const all = await this.getUploads();
+    const free = this.concurrentLimit - all.filter(Uplo_isActive).length;
+    const age = ({ fileUploadData }: UploadRecord) => fileUploadData.createdAt.getTime();
+    return all
+      .filter(Uplo_isDue)
+      .sort((a, b) => age(a) - age(b))
+      .slice(0, Math.max(0, free));
+  }
+
+  async hasUnsyncedData(): Promise<boolean> {
+    return (await this.getUploads()).some(Uplo_isUnsynced);
+  }
+
+  async setUploadState(upload: UploadRecord): Promise<void> {
+    await Util_retry(5, () => uploads().put(upload, upload.fileUploadData.fileId));
+  }
+
+  /** Gives the first record: it may say that the file is refused. */
+  async addUpload(
+    fileUploadData: FileUploadData,
     acceptedExtensions: readonly string[],
     sizeLimitInBytes: number | undefined,
     customer: number | undefined,
     groupId: string | undefined,
-  ) => Promise<UploadRecord> = notBuilt("addUpload", Promise.resolve() as never);
-  cancelUpload: Transition = notBuilt("cancelUpload", done);
+    deviceFile?: string,
+  ): Promise<UploadRecord> {
+    const reason = refusal(fileUploadData, acceptedExtensions, sizeLimitInBytes ?? defaultSizeLimit);
+    const owner = { groupId, customer, canBeDeletedWhenDone: false };
+    const upload: UploadRecord = reason
+      ? { status: "UploadInvalid", fileUploadData, ...owner, reason }
+      : { status: "UploadWritingFileToDisk", fileUploadData, ...owner, deviceFile };
+    await this.setUploadState(upload);
+    await this.#tell(upload);
+    return upload;
+  }
+
+  // The life of an upload. Each change is made from the named states only.
+
+  failedToWriteToDisk = this.#transition(["UploadWritingFileToDisk"], to("UploadWriteToDiskFailed"));
+
+  writingToDiskAgain = this.#transition(["UploadWriteToDiskFailed"], to("UploadWritingFileToDisk"));
+
+  writeToDiskComplete = this.#transition(["UploadWritingFileToDisk"], ({ deviceFile: _, ...upload }) => ({
+    ...inState("UploadPendingSendFileMeta", upload),
+    failCount: 0,
+  }));
+
+  startingUploadFileMeta = this.#transition(["UploadPendingSendFileMeta"], to("UploadSendingFileMeta"));
+
+  startingFileUpload = this.#transition(
+    ["UploadPendingRetryUploadFile", "UploadSendingFileMeta"],
+    (upload) => ({ ...inState("UploadUploadingFile", upload), bytesUploaded: 0 }),
+  );
+
+  uploadComplete = this.#transition(["UploadUploadingFile"], to("Uploaded"));
+
+  /** The person removed the file. What is at the server already stays uploaded. */
+  cancelUpload = this.#transition(UPLOAD_STATUSES, (upload) =>
+    upload.status === "Uploaded" ? upload : inState("UploadCancelled", upload),
+  );
+
+  updateProgress(fileId: string, bytesUploaded: number, logger: Logger): Promise<void> {
+    const report = this.#transition(["UploadUploadingFile"], (upload) => ({ ...upload, bytesUploaded }));
+    return report(fileId, logger);
+  }
+
+  /** The new count of failures in a row decides when the next attempt comes, and whether one does. */
+  sendingFileMetaFailed(fileId: string, failCount: number | undefined, logger: Logger): Promise<void> {
+    const fail = (upload: UploadRecord) => this.getNextFailureState(upload, failCount);
+    return this.#transition(["UploadSendingFileMeta"], fail)(fileId, logger);
+  }
+
+  uploadFailed(fileId: string, failCount: number | undefined, logger: Logger): Promise<void> {
+    const fail = (upload: UploadRecord) => this.getNextFailureState(upload, failCount);
+    return this.#transition(["UploadUploadingFile"], fail)(fileId, logger);
+  }
+
+  getNextFailureState(upload: UploadRecord, failCount = 1): UploadRecord {
+    const wait = this.shouldRetry ? waitAfter(failCount) : undefined;
+    if (wait === undefined) return inState("UploadFailed", upload);
+    const isMetaUnsent = upload.status === "UploadSendingFileMeta";
+    return {
+      ...inState(isMetaUnsent ? "UploadPendingSendFileMeta" : "UploadPendingRetryUploadFile", upload),
+      failCount,
+      nextRetry: new Date(Date.now() + wait),
+    };
+  }
+
+  /**
+   * Checks and changes the stored upload in one transaction, so that what comes late overwrites nothing. A
+   * cancelled upload stays as it is, whatever still happens to its file.
+   */
+  #transition(from: readonly UploadStatus[], build: (upload: UploadRecord) => UploadRecord) {
+    return async (fileId: string, logger: Logger): Promise<void> => {
+      const { before, after } = await Util_retry(5, () =>
+        uploads().db.transaction("rw", uploads(), async () => {
+          const before = await uploads().get(fileId);
+          const canMove = before && before.status !== "UploadCancelled" && from.includes(before.status);
+          const after = canMove ? build(before) : undefined;
+          if (after) await uploads().put(after, fileId);
+          return { before, after };
+        }),
+      );
+      const { status } = existing(before);
+      logger.log("Validating upload status", { fileId, status });
+      if (status === "UploadCancelled") return;
+      if (!after) throw new Error(`Upload status cannot be updated from ${status}`);
+      logger.log("Completed validating upload status and updated upload", {
+        fileId,
+        originalStatus: status,
+        updatedStatus: after.status,
+      });
+      await this.#tell(after);
+    };
+  }
+
+  /** The change is stored by now: a failure here is not one of the change. */
+  async #tell(upload: UploadRecord): Promise<void> {
+    try {
+      const group = upload.groupId === undefined ? [] : await this.getUploads(upload.groupId);
+      this.uploadSubscriptionManager.triggerSubscribers(upload, group, simpleError);
+    } catch (error) {
+      simpleError(error);
+    }
+  }
 }
 
-export const uploadQueue = new UploadQueue();
+export const uploadQueue = new UploadQueue(5);
 
-/** Deletes the uploads with their pieces of content. */
-export const Uplo_deleteUploads: (logger: Logger, uploads: readonly UploadRecord[]) => Promise<void> =
-  notBuilt("Uplo_deleteUploads", done);
+function existing(upload: UploadRecord | undefined): UploadRecord {
+  if (!upload) throw new Error("Tried to update status upload which does not exist");
+  return upload;
+}
 
-/** The owner of these groups no longer needs their files: each goes once it is finished. Never fails. */
-export const Uplo_releaseGroups: (logger: Logger, groupIds: readonly string[]) => Promise<void> = notBuilt(
-  "Uplo_releaseGroups",
-  done,
-);
+function to(status: UploadStatus) {
+  return (upload: UploadRecord) => inState(status, upload);
+}
 
-/** Repairs what an interrupted run left. The start awaits it before it starts the timer of the pass. */
-export const Uplo_resetTransientUploads: () => Promise<void> = notBuilt("Uplo_resetTransientUploads", done);
+/** What an upload keeps in every state. */
+function inState(status: UploadStatus, upload: Omit<UploadRecord, "status">): UploadRecord {
+  const { fileUploadData, groupId, customer, canBeDeletedWhenDone, deviceFile } = upload;
+  return {
+    status,
+    fileUploadData,
+    groupId,
+    customer,
+    canBeDeletedWhenDone,
+    ...(deviceFile !== undefined && { deviceFile }),
+  };
+}
 
-/** The start registers it: `uploadQueue.subscribeToAll(Uplo_cleanUp)`. */
-export const Uplo_cleanUp: OnUpload = notBuilt("Uplo_cleanUp");
+function refusal(
+  file: FileUploadData,
+  validExtensions: readonly string[],
+  limit: number,
+): UploadInvalidReason | undefined {
+  if (!Uplo_hasAcceptedExtension(file, validExtensions)) {
+    return { type: "InvalidExtension", validExtensions: [...validExtensions] };
+  }
+  return Uplo_isWithinSizeLimit(file, limit) ? undefined : { type: "FileTooBig", limit };
+}

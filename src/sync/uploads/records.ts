@@ -19,8 +19,8 @@ export type FileUploadData = {
   fileId: string;
   fileName: string;
   fileSizeInBytes: number;
-  /** Lower case, with its leading full stop. */
-  extension: string;
+  /** Lower case, with its leading full stop. Null only for a photo of a kind that people cannot attach. */
+  extension: string | null;
   createdAt: Date;
   status: string;
   mimeType: string;
@@ -38,6 +38,8 @@ export type UploadRecord = {
   groupId?: string;
   customer?: number;
   canBeDeletedWhenDone: boolean;
+  /** Where the device's camera left the file. It is the only copy until all pieces are written. */
+  deviceFile?: string;
   failCount?: number;
   nextRetry?: Date;
   bytesUploaded?: number;

@@ -1,0 +1,32 @@
+import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../../shell/device/files.ts";
+import { createLogger } from "../../shell/log/create-logger.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
+import { Uplo_fileSource } from "./content.ts";
+import { Uplo_fileId } from "./lists.ts";
+import { uploadQueue } from "./queue.ts";
+import type { UploadRecord } from "./records.ts";
+import { writeContent } from "./write-content.ts";
+
+/** Takes over a file that the camera wrote. It is the only copy until all pieces are written. */
+export async function takeOverFile(upload: UploadRecord, local: LocalFile, logger: Logger): Promise<void> {
+  const isWritten = await writeContent(upload, Uplo_fileSource(local.file), logger);
+  if (isWritten) await Plat_removeLocalFile(local.fileEntry);
+}
+
+/** Takes over again what an earlier run could not write. The start calls it once the app has loaded. */
+export async function Uplo_resumeDeviceFiles(): Promise<void> {
+  const logger = createLogger("Uplo_resumeDeviceFiles");
+  for (const upload of await uploads().toArray()) {
+    const { status, deviceFile } = upload;
+    if (status !== "UploadWriteToDiskFailed" || !deviceFile) continue;
+    const fileId = Uplo_fileId(upload);
+    try {
+      const local = await Plat_resolveLocalFile(deviceFile);
+      await uploadQueue.writingToDiskAgain(fileId, logger);
+      await takeOverFile(upload, local, logger);
+    } catch (error) {
+      logger.error(error, { fileId });
+    }
+  }
+}

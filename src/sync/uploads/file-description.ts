@@ -1,0 +1,32 @@
+import { extensionFromUrl } from "../../shell/files/file-types.ts";
+import type { FileUploadData } from "./records.ts";
+
+/** Fails for a name without an extension that people may attach. */
+export function Uplo_makeFileUploadData(
+  fileId: string,
+  fileName: string,
+  fileSizeInBytes: number,
+  mimeType: string,
+): FileUploadData {
+  return {
+    fileId,
+    fileName: fileName.replace(/[^A-Za-z0-9_\-.\s]/g, ""),
+    fileSizeInBytes,
+    extension: extensionFromUrl(fileName),
+    createdAt: new Date(),
+    status: "processing",
+    mimeType,
+    fetchUrl: null,
+  };
+}
+
+export function Uplo_hasAcceptedExtension(
+  { extension }: FileUploadData,
+  extensions: readonly string[],
+): boolean {
+  return extension !== null && extensions.includes(extension);
+}
+
+export function Uplo_isWithinSizeLimit({ fileSizeInBytes }: FileUploadData, limitInBytes: number): boolean {
+  return fileSizeInBytes < limitInBytes;
+}

@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { UnrecognisedExtensionError } from "../../shell/files/file-types.ts";
+import { Uplo_isWithinSizeLimit, Uplo_makeFileUploadData } from "./file-description.ts";
+import { Uplo_fileIds, Uplo_findByFileIdPrefix, Uplo_mergeUploads } from "./lists.ts";
+import { UPLOAD_STATUSES, type UploadRecord, type UploadStatus } from "./records.ts";
+import {
+  Uplo_isActive,
+  Uplo_isDue,
+  Uplo_isFileOnDisk,
+  Uplo_isFinished,
+  Uplo_isInvalid,
+  Uplo_isUnsynced,
+} from "./states.ts";
+
+const describe = (name: string, size = 1) => Uplo_makeFileUploadData("id", name, size, "application/pdf");
+
+const upload = (status: UploadStatus, own: Partial<UploadRecord> = {}): UploadRecord => ({
+  status,
+  fileUploadData: describe("a.pdf"),
+  canBeDeletedWhenDone: false,
+  ...own,
+});
+
+test("describes a file by a safe name and its extension", () => {
+  expect(describe("Résumé 2021 (final).PDF")).toMatchObject({
+    fileName: "Rsum 2021 final.PDF",
+    extension: ".pdf",
+    status: "processing",
+    fetchUrl: null,
+  });
+  expect(() => describe("b.exe")).toThrow(UnrecognisedExtensionError);
+  expect(() => describe("none")).toThrow(UnrecognisedExtensionError);
+  expect(Uplo_isWithinSizeLimit(describe("a.pdf", 1000), 1000)).toBe(false);
+  expect(Uplo_isWithinSizeLimit(describe("a.pdf", 999), 1000)).toBe(true);
+});
+
+test("tells what each state means", () => {
+  const which = (holds: (upload: UploadRecord) => boolean) =>
+    UPLOAD_STATUSES.filter((status) => holds(upload(status)));
+  expect(which(Uplo_isInvalid)).toEqual(["UploadInvalid"]);
+  expect(which(Uplo_isActive)).toEqual([
+    "UploadWritingFileToDisk",
+    "UploadSendingFileMeta",
+    "UploadUploadingFile",
+  ]);
+  expect(which(Uplo_isFinished)).toEqual(["UploadFailed", "Uploaded", "UploadCancelled"]);
+  expect(which(Uplo_isDue)).toEqual(["UploadPendingSendFileMeta", "UploadPendingRetryUploadFile"]);
+  expect(which((one) => !Uplo_isFileOnDisk(one))).toEqual([
+    "UploadInvalid",
+    "UploadWritingFileToDisk",
+    "UploadWriteToDiskFailed",
+  ]);
+  expect(which(Uplo_isUnsynced)).toEqual([
+    "UploadWritingFileToDisk",
+    "UploadPendingSendFileMeta",
+    "UploadSendingFileMeta",
+    "UploadPendingRetryUploadFile",
+    "UploadUploadingFile",
+  ]);
+});
+
+test("merges lists by file", () => {
+  const of = (fileId: string, bytesUploaded = 0) =>
+    upload("UploadUploadingFile", { bytesUploaded, fileUploadData: { ...describe("a.pdf"), fileId } });
+  const merged = Uplo_mergeUploads([of("a"), of("b")], [of("c"), of("a", 5)]);
+  expect(Uplo_fileIds(merged)).toEqual(["a", "b", "c"]);
+  expect(merged[0]?.bytesUploaded).toBe(5);
+  expect(Uplo_findByFileIdPrefix(merged, "b")).toBe(merged[1]);
+});

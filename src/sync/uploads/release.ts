@@ -1,0 +1,66 @@
+import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../shell/device/files.ts";
+import { createLogger } from "../../shell/log/create-logger.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import { fileChunks, uploads } from "../../storage/device-db/device-db.ts";
+import { Uplo_deleteChunks } from "./content.ts";
+import { Uplo_fileId, Uplo_fileIds } from "./lists.ts";
+import type { UploadRecord } from "./records.ts";
+import { Uplo_isFinished } from "./states.ts";
+
+// A file stays on the device until the owner of its group has released it and its upload is finished.
+
+/** Deletes the uploads with everything that the device holds of their files. */
+export async function Uplo_deleteUploads(logger: Logger, files: readonly UploadRecord[]): Promise<void> {
+  const fileIds = Uplo_fileIds(files);
+  await uploads().db.transaction("rw", uploads(), fileChunks(), async () => {
+    await uploads().bulkDelete(fileIds);
+    await Uplo_deleteChunks(files);
+  });
+  logger.log("deleted uploads", { fileIds });
+  logger.log("deleted file chunks", { fileIds });
+  for (const { deviceFile } of files) if (deviceFile) void removeDeviceFile(deviceFile);
+}
+
+async function removeDeviceFile(address: string): Promise<void> {
+  const found = await Plat_resolveLocalFile(address).catch(() => undefined);
+  if (found) await Plat_removeLocalFile(found.fileEntry);
+}
+
+/** The owner of these groups no longer needs their files: each goes once it is finished. Never fails. */
+export async function Uplo_releaseGroups(logger: Logger, groupIds: readonly string[]): Promise<void> {
+  try {
+    logger.log("releasing uploads for groups", { groupIds });
+    const released = await markReleased(groupIds);
+    const unfinished = released.filter((upload) => !Uplo_isFinished(upload));
+    const finished = released.filter(Uplo_isFinished);
+    if (unfinished.length > 0) {
+      const fileIds = Uplo_fileIds(unfinished);
+      logger.log("marked uploads as deletable", { fileIds, count: fileIds.length });
+    }
+    if (finished.length > 0) await Uplo_deleteUploads(logger, finished);
+  } catch (error) {
+    logger.error(error);
+  }
+}
+
+/** Finished ones are marked, too: should the app end before they are deleted, its next start does it. */
+async function markReleased(groupIds: readonly string[]): Promise<UploadRecord[]> {
+  const released: UploadRecord[] = [];
+  await uploads()
+    .where("groupId")
+    .anyOf(groupIds)
+    .modify((upload) => {
+      upload.canBeDeletedWhenDone = true;
+      released.push({ ...upload });
+    });
+  return released;
+}
+
+/** Follows every upload: a finished one goes when its group was released before. */
+export async function Uplo_cleanUp(upload: UploadRecord): Promise<void> {
+  if (!Uplo_isFinished(upload)) return;
+  const fileId = Uplo_fileId(upload);
+  const logger = createLogger("Uplo.cleanUp");
+  if (!upload.canBeDeletedWhenDone) return logger.log("upload done but not ready to be deleted", { fileId });
+  await Uplo_deleteUploads(logger, [upload]).catch((error) => logger.error(error, { fileId }));
+}

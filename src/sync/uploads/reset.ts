@@ -1,0 +1,63 @@
+import { createLogger } from "../../shell/log/create-logger.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import { Util_unreachable } from "../../shell/util/errors.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
+import { changeRow } from "../../storage/transaction.ts";
+import { deleteStrayChunks } from "./content.ts";
+import type { UploadRecord, UploadStatus } from "./records.ts";
+import { Uplo_deleteUploads } from "./release.ts";
+import { whenAlone } from "./tabs.ts";
+
+/** Repairs what an interrupted run left. The start awaits it before anything is queued or sent. */
+export function Uplo_resetTransientUploads(): Promise<void> {
+  return whenAlone(async () => {
+    const logger = createLogger("Uplo_resetTransientUploads");
+    // A row that cannot be read or changed keeps none of the others, nor the app's start.
+    const report = (fileId?: string) => (error: unknown) => void logger.error(error, { fileId });
+    for (const fileId of await uploads().toCollection().primaryKeys()) {
+      await resetUpload(fileId, logger).catch(report(fileId));
+    }
+    await deleteStrayChunks().catch(report());
+  });
+}
+
+async function resetUpload(fileId: string, logger: Logger): Promise<void> {
+  const upload = await uploads().get(fileId);
+  if (!upload) return;
+  const { status } = upload;
+
+  const putBack = async (status: UploadStatus, own: Partial<UploadRecord>) => {
+    logger.log(`Put upload back to ${status}`, { status: upload.status, fileId });
+    await changeRow(uploads(), fileId, (stored) => stored && { ...stored, status, ...own });
+  };
+  const remove = async (reason: string) => {
+    logger.log(`Deleting upload that ${reason}`, { status, fileId });
+    await Uplo_deleteUploads(logger, [upload]);
+  };
+
+  switch (status) {
+    case "UploadWritingFileToDisk":
+    case "UploadWriteToDiskFailed":
+      if (upload.deviceFile) return putBack("UploadWriteToDiskFailed", {}); // to be written again after the load
+      return remove("did not make it to disk");
+    case "UploadInvalid":
+      return remove("did not make it to disk");
+    case "UploadSendingFileMeta":
+    case "UploadSendFileMetaFailed":
+      return putBack("UploadPendingSendFileMeta", { failCount: 0 });
+    case "UploadPendingRetryUploadFile":
+    case "UploadUploadingFile":
+      return putBack("UploadPendingRetryUploadFile", { failCount: 0 });
+    case "UploadFailed":
+    case "UploadCancelled":
+      return remove("did not make it to the server");
+    case "Uploaded":
+      // Its group was released, and the app ended before it was deleted.
+      if (upload.canBeDeletedWhenDone) await Uplo_deleteUploads(logger, [upload]);
+      return;
+    case "UploadPendingSendFileMeta":
+      return;
+    default:
+      Util_unreachable(status);
+  }
+}

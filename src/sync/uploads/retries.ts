@@ -1,0 +1,22 @@
+import { Serv_isHttpError } from "../../api/http-error.ts";
+import { Util_hour, Util_minute } from "../../shell/util/time.ts";
+
+/** The first attempt that is followed by an hour's wait. */
+const firstHourly = 103;
+
+/** How long the upload waits after so many failed attempts in a row, or nothing when it is given up. */
+export function waitAfter(failCount: number): number | undefined {
+  if (failCount <= 30) return Util_minute;
+  if (failCount < firstHourly) return 10 * Util_minute;
+  if (failCount <= 150) return Util_hour;
+  return undefined;
+}
+
+/**
+ * Without a network there is no answer, and days without one must not use up the attempts: only a refusal
+ * counts beyond the first hourly wait.
+ */
+export function countFailure(error: unknown, earlier = 0): number {
+  const isUnanswered = Serv_isHttpError(error) && error.status === undefined;
+  return isUnanswered && earlier >= firstHourly ? earlier : earlier + 1;
+}

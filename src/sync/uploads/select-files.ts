@@ -1,0 +1,90 @@
+import { requireShell } from "../../shell/device/shell.ts";
+import { Util_mimeTypeFromExtension } from "../../shell/files/mime-types.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import { Util_newId } from "../../shell/model/new-id.ts";
+import { Uplo_bufferSource, Uplo_fileSource } from "./content.ts";
+import { Uplo_makeFileUploadData } from "./file-description.ts";
+import { uploadQueue } from "./queue.ts";
+import type { FileUploadData } from "./records.ts";
+import { Uplo_isInvalid } from "./states.ts";
+import { writeContent } from "./write-content.ts";
+
+export type Selection = {
+  groupId: string;
+  acceptedExtensions: readonly string[];
+  customer: number;
+  logger: Logger;
+};
+
+const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: Selection) =>
+  uploadQueue.addUpload(file, acceptedExtensions, undefined, customer, groupId);
+
+/** Gives nothing when the person picked nothing, or when the file could not be written. */
+export async function Uplo_selectFileOnDevice(
+  selection: Selection,
+  { chooseFile = (types: string) => requireShell(globalThis.deviceShell).chooseFile(types) } = {},
+): Promise<FileUploadData | null> {
+  const { acceptedExtensions, logger } = selection;
+  const chosen = await chooseFile(acceptedExtensions.map(Util_mimeTypeFromExtension).join(","));
+  if (!chosen) {
+    logger.log("User didn't select a file");
+    return null;
+  }
+  const { name, data, mediaType } = chosen;
+  const file = Uplo_makeFileUploadData(Util_newId(), name, data.byteLength, mediaType);
+  const upload = await queue(file, selection);
+  // The screen finds the reason with the upload.
+  if (Uplo_isInvalid(upload)) return file;
+  return (await writeContent(upload, Uplo_bufferSource(data), logger)) ? file : null;
+}
+
+/** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */
+export async function Uplo_selectFilesInBrowser(
+  selection: Selection,
+  { chooseFiles = openFileDialog } = {},
+): Promise<FileUploadData[]> {
+  const chosen = (testDriversFiles() ?? (await chooseFiles(selection.acceptedExtensions))).map((content) => ({
+    content,
+    // Each is described before any is queued: one without a known extension fails the selection.
+    file: Uplo_makeFileUploadData(Util_newId(), content.name, content.size, content.type),
+  }));
+  const writers: (() => Promise<unknown>)[] = [];
+  try {
+    for (const { file, content } of chosen) {
+      const upload = await queue(file, selection);
+      if (Uplo_isInvalid(upload)) continue;
+      writers.push(() => writeContent(upload, Uplo_fileSource(content), selection.logger));
+    }
+  } finally {
+    void inTurn(writers); // also when a later one could not be queued: these are
+  }
+  return chosen.map(({ file }) => file);
+}
+
+async function inTurn(works: (() => Promise<unknown>)[]): Promise<void> {
+  for (const work of works) await work();
+}
+
+function openFileDialog(extensions: readonly string[]): Promise<File[]> {
+  const input = document.createElement("input");
+  input.type = "file";
+  input.multiple = true;
+  input.accept = extensions.join(", ");
+  return new Promise((resolve) => {
+    input.onchange = () => resolve([...(input.files ?? [])]);
+    input.oncancel = () => resolve([]);
+    input.click();
+  });
+}
+
+declare global {
+  /** What a test driver hands to the app. */
+  var E2E: { htmlFileSelectFiles?: { name: string; content: string; mimeType: string }[] } | undefined;
+}
+
+function testDriversFiles(): File[] | undefined {
+  return globalThis.E2E?.htmlFileSelectFiles?.map(({ name, content, mimeType }) => {
+    const bytes = Uint8Array.from(atob(content), (character) => character.charCodeAt(0));
+    return new File([bytes], name, { type: mimeType });
+  });
+}

@@ -1,0 +1,85 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Uplo_chunkSize } from "../../api/upload-client.ts";
+import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
+import {
+  readBlob,
+  Uplo_bufferSource,
+  Uplo_chunkCount,
+  Uplo_chunkReader,
+  Uplo_fileSource,
+  Uplo_readChunk,
+  Uplo_writeChunks,
+} from "./content.ts";
+import { Uplo_fileId } from "./lists.ts";
+import type { UploadRecord } from "./records.ts";
+import { Uplo_resetTransientUploads } from "./reset.ts";
+import { describeFile, openDevice, store, storedChunks } from "./test-device.ts";
+
+beforeAll(openDevice);
+beforeEach(DeviceDB_clearUploads);
+
+test("cuts a file into pieces and puts it together again", async () => {
+  const bytes = new Uint8Array(2 * Uplo_chunkSize + 1).map((_, index) => index % 251);
+  await store("a", { fileUploadData: describeFile("a", bytes.length) });
+  for (const source of [Uplo_bufferSource(bytes), Uplo_fileSource(new Blob([bytes]))]) {
+    await Uplo_writeChunks("a", source);
+    expect(await storedChunks()).toEqual(["a-0", "a-1", "a-2"]);
+    expect((await Uplo_readChunk("a", 2)).byteLength).toBe(1);
+    const blob = await readBlob("a");
+    expect(blob?.type).toBe("application/pdf");
+    expect(indexedDB.cmp(await blob!.arrayBuffer(), bytes)).toBe(0); // byte for byte
+  }
+  await fileChunks().delete("a-1");
+  await expect(readBlob("a")).rejects.toThrow("piece 1");
+});
+
+test("knows the limits of a file", async () => {
+  expect([-1, 0, 1, Uplo_chunkSize, Uplo_chunkSize + 1].map(Uplo_chunkCount)).toEqual([0, 0, 1, 1, 2]);
+  await expect(Uplo_chunkReader(Uplo_bufferSource(new Uint8Array(3)))(1)).rejects.toMatchObject({
+    message: "Chunk index out of bounds",
+    chunkIndex: 1,
+    totalBytes: 3,
+  });
+  await store("empty", { fileUploadData: describeFile("empty", 0) });
+  expect(await readBlob("empty")).toBeNull();
+  expect(await readBlob("unknown")).toBeNull();
+});
+
+test("a start repairs what an interrupted run left", async () => {
+  const nextRetry = new Date(Date.now() + 1000);
+  const left: Record<string, Partial<UploadRecord>> = {
+    "a full disk": { status: "UploadSendingFileMeta" },
+    refused: { status: "UploadInvalid" },
+    unwritten: { status: "UploadWritingFileToDisk" },
+    "unwritten, on a device": { status: "UploadWritingFileToDisk", deviceFile: "file:///photo.jpg" },
+    "not writable": { status: "UploadWriteToDiskFailed" },
+    waiting: { status: "UploadPendingRetryUploadFile", failCount: 9, nextRetry },
+    describing: { status: "UploadSendingFileMeta" },
+    sending: { status: "UploadUploadingFile", bytesUploaded: 2 },
+    failed: { status: "UploadFailed" },
+    cancelled: { status: "UploadCancelled" },
+    sent: { status: "Uploaded" },
+    "sent and released": { status: "Uploaded", canBeDeletedWhenDone: true },
+  };
+  for (const [fileId, own] of Object.entries(left)) await store(fileId, own);
+  await fileChunks().put({ data: new ArrayBuffer(1) }, "of a deleted file-0");
+  vi.spyOn(Object.getPrototypeOf(uploads()), "put").mockRejectedValueOnce(new Error("QuotaExceededError"));
+  await Uplo_resetTransientUploads();
+
+  const kept = await uploads().toArray((rows) => rows.map((row) => [Uplo_fileId(row), row]));
+  expect(Object.fromEntries(kept)).toMatchObject({
+    "a full disk": { status: "UploadSendingFileMeta" },
+    describing: { status: "UploadPendingSendFileMeta", failCount: 0 },
+    sending: { status: "UploadPendingRetryUploadFile", failCount: 0 },
+    sent: { status: "Uploaded" },
+    "unwritten, on a device": { status: "UploadWriteToDiskFailed", deviceFile: "file:///photo.jpg" },
+    waiting: { status: "UploadPendingRetryUploadFile", failCount: 0, nextRetry },
+  });
+  expect(await storedChunks()).toEqual(kept.map(([fileId]) => `${fileId}-0`));
+});
+
+test("a start leaves the uploads alone while another tab is open", async () => {
+  await store("of the other tab", { status: "UploadWritingFileToDisk" });
+  await Uplo_resetTransientUploads(); // this page counts as open since its first start
+  expect(await storedChunks()).toEqual(["of the other tab-0"]);
+});

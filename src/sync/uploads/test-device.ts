@@ -1,0 +1,45 @@
+import { QuietClientLogger } from "../../shell/log/logger.ts";
+import { DS_setData } from "../../shell/store/data-store.ts";
+import { deviceDBInitialise, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
+import { DB_open } from "../../storage/main-db/main-db.ts";
+import { Uplo_makeFileUploadData } from "./file-description.ts";
+import type { UploadRecord } from "./records.ts";
+
+/** Databases and a signed-in person for the tests of a file. */
+export function openDevice(): void {
+  DB_open();
+  deviceDBInitialise();
+  signInTo(1);
+}
+
+export function signInTo(customer: number | null): void {
+  const status = customer ? "complete" : "logged-out";
+  DS_setData("LoginComplete", () => ({
+    accessToken: customer ? "token" : null,
+    user: customer ? { id: 1 } : null,
+    customer: customer ? { id: customer, name: "local", domainName: "127.0.0.1", slug: "test" } : null,
+    auth: { status },
+  }));
+}
+
+export const logger = new QuietClientLogger();
+
+export const describeFile = (fileId: string, sizeInBytes = 3) =>
+  Uplo_makeFileUploadData(fileId, `${fileId}.pdf`, sizeInBytes, "application/pdf");
+
+/** An upload as an earlier run left it, with a piece of its content. */
+export async function store(fileId: string, own: Partial<UploadRecord>): Promise<void> {
+  const upload: UploadRecord = {
+    status: "UploadPendingSendFileMeta",
+    fileUploadData: describeFile(fileId),
+    groupId: "report",
+    customer: 1,
+    canBeDeletedWhenDone: false,
+    ...own,
+  };
+  await uploads().put(upload, fileId);
+  await fileChunks().put({ data: new Uint8Array([1, 2, 3]).buffer }, `${fileId}-0`);
+}
+
+export const statusOf = async (fileId: string) => (await uploads().get(fileId))?.status;
+export const storedChunks = () => fileChunks().toCollection().primaryKeys();

@@ -1,0 +1,98 @@
+import { uploadRoutes } from "../../api/operations.ts";
+import {
+  fileMetaRoute,
+  Uplo_sendRequest,
+  Uplo_uploadedBytes,
+  type UploadApiClient,
+} from "../../api/upload-client.ts";
+import { type Logger, QuietClientLogger } from "../../shell/log/logger.ts";
+import { type ReadChunk, readAhead, Uplo_forEachChunk } from "./content.ts";
+import type { UploadQueue } from "./queue.ts";
+import type { FileUploadData, UploadRecord } from "./records.ts";
+import { countFailure } from "./retries.ts";
+
+type Client = Pick<UploadApiClient, "request">;
+type Queue = Pick<
+  UploadQueue,
+  | "startingUploadFileMeta"
+  | "sendingFileMetaFailed"
+  | "startingFileUpload"
+  | "updateProgress"
+  | "uploadComplete"
+  | "uploadFailed"
+>;
+type Upload = Pick<UploadRecord, "fileUploadData" | "failCount">;
+
+/** Announces the file to the customer's server, then sends it. */
+export async function Uplo_sendFileMeta(
+  client: Client,
+  readChunk: ReadChunk,
+  { fileUploadData, failCount }: Upload,
+  queue: Queue,
+  logger: Logger,
+  { sendPart = Uplo_sendRequest } = {},
+): Promise<void> {
+  const { fileId, extension, createdAt, fileName, fileSizeInBytes } = fileUploadData;
+  await queue.startingUploadFileMeta(fileId, logger);
+  try {
+    logger.log("Sending file metadata.", { fileId });
+    const body = { fileId, extension, createdAt, fileName, fileSizeInBytes };
+    await client.request({ method: fileMetaRoute.method, route: fileMetaRoute.pattern, body });
+  } catch (error) {
+    logger.error(error, { fileId });
+    return queue.sendingFileMetaFailed(fileId, countFailure(error, failCount), logger);
+  }
+  await Uplo_uploadFile(client, readChunk, { fileUploadData, failCount: 0 }, queue, logger, { sendPart });
+}
+
+/** Every attempt opens a new transfer and sends each part again. */
+export async function Uplo_uploadFile(
+  client: Client,
+  readChunk: ReadChunk,
+  { fileUploadData, failCount }: Upload,
+  queue: Queue,
+  logger: Logger,
+  { sendPart = Uplo_sendRequest } = {},
+): Promise<void> {
+  const { fileId } = fileUploadData;
+  await queue.startingFileUpload(fileId, logger);
+  try {
+    logger.log("Sending file to S3.", { fileId });
+    const silent = new QuietClientLogger();
+    // What comes too late is refused, and the next report makes up for a failed one. They come twenty times a
+    // second, and the lines of the log travel over the same network.
+    const onProgress = (bytes: number) => void queue.updateProgress(fileId, bytes, silent).catch(() => {});
+    await sendInParts(client, readChunk, fileUploadData, onProgress, sendPart);
+    logger.log("File successfully sent to S3.", { fileId });
+    await queue.uploadComplete(fileId, logger);
+  } catch (error) {
+    logger.error(error, { fileId });
+    await queue.uploadFailed(fileId, countFailure(error, failCount), logger);
+  }
+}
+
+async function sendInParts(
+  client: Client,
+  readChunk: ReadChunk,
+  { fileId, mimeType, fileSizeInBytes: size }: FileUploadData,
+  onProgress: (bytes: number) => void,
+  sendPart: typeof Uplo_sendRequest,
+): Promise<void> {
+  const ask = async (operation: keyof typeof uploadRoutes, body: object) => {
+    const { method, pattern } = uploadRoutes[operation];
+    return (await client.request({ method, route: pattern, body })).body;
+  };
+
+  const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType });
+  const eTags: string[] = [];
+  await Uplo_forEachChunk(size, readAhead(size, readChunk), async (index, body) => {
+    const { uploadUrl } = await ask("generateUploadPartUrl", { part: index + 1, fileId, uploadId });
+    const { headers } = await sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
+      onProgress(Uplo_uploadedBytes(index, size, sent)),
+    );
+    if (!headers.etag) throw new Error(`The storage gave no tag for part ${index + 1}`);
+    onProgress(Uplo_uploadedBytes(index + 1, size));
+    eTags.push(headers.etag);
+  });
+  await ask("completeMultipartUpload", { eTags, uploadId, fileId });
+}

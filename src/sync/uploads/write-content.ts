@@ -1,0 +1,33 @@
+import type { Logger } from "../../shell/log/logger.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
+import { type ByteSource, Uplo_deleteChunks, Uplo_writeChunks } from "./content.ts";
+import { uploadQueue } from "./queue.ts";
+import type { UploadRecord } from "./records.ts";
+
+/** Copies a queued file into the device's own pieces, and gives whether that went well. It never fails. */
+export async function writeContent(
+  upload: UploadRecord,
+  source: ByteSource,
+  logger: Logger,
+): Promise<boolean> {
+  const { fileId } = upload.fileUploadData;
+  try {
+    logger.log("Starting writeFileContentToDisk.", { fileId });
+    await Uplo_writeChunks(fileId, source);
+    logger.log("Starting writeToDiskComplete.", { fileId });
+    await uploadQueue.writeToDiskComplete(fileId, logger);
+    logger.log("Updated queue that file was written to disk.", { fileId });
+    return true;
+  } catch (error) {
+    logger.error(error, { fileId });
+    await giveUp(upload, logger).catch((failure) => logger.error(failure, { fileId }));
+    return false;
+  }
+}
+
+async function giveUp(upload: UploadRecord, logger: Logger): Promise<void> {
+  const { fileId } = upload.fileUploadData;
+  if (await uploads().get(fileId)) return uploadQueue.failedToWriteToDisk(fileId, logger);
+  // Deleted while it was written: nobody else knows of the pieces that came later.
+  await Uplo_deleteChunks([upload]);
+}
