@@ -21,19 +21,26 @@ test("a sign-out in one tab ends the other's session, which leaves nothing in th
 
   // Writes on and on, with the stores and the connection that the old session has at hand.
   await second.evaluate(`import("${seedModule}").then(({ posts }) => {
-    const write = () => {
+    window.attempts = 0;
+    setInterval(() => {
       posts().put({ id: "late" }).catch(() => {});
       try { MURE.db.put("issues", { id: 1 }).catch(() => {}); } catch {}
-      setTimeout(write);
-    };
-    write();
+      window.attempts += 1;
+    });
   })`);
   await expect.poll(() => countRows(first)).toEqual([1, 1]);
 
-  const startedAgain = second.waitForEvent("load");
+  // The tab loads itself again; held back, the old session goes on.
+  await second.route("/", (route) => route.abort("aborted"));
+  const startsAgain = second.waitForRequest((request) => request.isNavigationRequest());
   await first.evaluate(`import("${seedModule}").then(({ Auth_logout }) => Auth_logout())`);
-  await startedAgain;
-  await second.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await startsAgain;
+  const attempts = await second.evaluate(() => (window as any).attempts);
+  await second.waitForFunction((before) => (window as any).attempts > before + 20, attempts);
   expect(await countRows(first)).toEqual([0, 0]);
+
+  await second.unroute("/");
+  await second.reload();
+  await second.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
   expect(await second.evaluate(() => (window as any).DS_getData().auth.status)).toBe("ready");
 });
