@@ -5,5 +5,9 @@
 export { isOnline } from "../src/api/is-online.ts";
 export { Auth_logout } from "../src/auth/logout.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
-export { recentUsers } from "../src/storage/device-db/device-db.ts";
-export { posts } from "../src/storage/main-db/main-db.ts";
+export { fileChunks, recentUsers, uploads } from "../src/storage/device-db/device-db.ts";
+export { logs, photos, posts } from "../src/storage/main-db/main-db.ts";
+export { readBlob } from "../src/sync/uploads/content.ts";
+export { blobSaveAndUpload, Uplo_selectFile } from "../src/sync/uploads/intake.ts";
+export { Uplo_addPhoto } from "../src/sync/uploads/photos.ts";
+export { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
