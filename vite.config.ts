@@ -2,12 +2,13 @@ import react from "@vitejs/plugin-react";
 import { v1 as timeBasedUuid } from "uuid";
 import { defineConfig } from "vite";
 import { environmentRecord } from "./tools/environment-record.ts";
+import { publicFiles } from "./tools/public-files.ts";
 
 // Crash reports name the build that they come from.
 process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 
 export default defineConfig({
   appType: "mpa",
-  plugins: [react(), environmentRecord()],
+  plugins: [react(), environmentRecord(), publicFiles()],
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
 });

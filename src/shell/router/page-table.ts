@@ -1,5 +1,4 @@
-import { Rout_lazyPage } from "./lazy-page.tsx";
-import type { Page } from "./route.ts";
+import { type LazyPage, Rout_lazyPage } from "./lazy-page.tsx";
 
 export type PageTable = ReturnType<typeof Rout_pageTable>;
 
@@ -45,6 +44,6 @@ export function Rout_pageTable() {
 export type FrameKind = "todo" | "search" | "notifications" | "appBar" | "plain";
 
 /** Stands for a page that is not there yet, in the frame that the real one will have. */
-function missing(name: string, frame: FrameKind): Page {
+function missing(name: string, frame: FrameKind): LazyPage {
   return Rout_lazyPage(async () => (await import("./missing-page.tsx")).missingPage(name, frame));
 }

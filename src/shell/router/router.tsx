@@ -9,13 +9,16 @@ import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
 import { Base_PageNotFound } from "./page-not-found.tsx";
 import { Rout_pageTable } from "./page-table.ts";
+import { Rout_preload } from "./preload.ts";
 import { Rout_route, type Route } from "./route.ts";
 import { procedureContent } from "./routes/procedure.ts";
 import { unitContent } from "./routes/unit.ts";
 
 /** The whole route table as one element, for the root screen. */
 export function Rout_buildRoutes(): ReactNode {
-  return Rout_router(Rout_allRoutes(Rout_pageTable()));
+  const pages = Rout_pageTable();
+  Rout_preload(Object.values(pages));
+  return Rout_router(Rout_allRoutes(pages));
 }
 
 export function Rout_router(routes: Route[]): ReactNode {

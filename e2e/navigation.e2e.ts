@@ -1,0 +1,78 @@
+import type { Person } from "../workspace/records.ts";
+import { expect, savePictures, signIn, test } from "./workspace.ts";
+
+const ann: Person = {
+  id: 1,
+  name: "Ann Lee",
+  jobTitle: "Merchandiser",
+  email: "ann@lakeside.example",
+  language: "en-GB",
+  privs: { app: ["planner", "gamification", "recommendation"] },
+};
+
+test.describe("someone who works in one place", () => {
+  test.use({
+    env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" },
+    hasTouch: true,
+  });
+
+  test("begins with the to-do list, and moves by its tabs", async ({ page, openWorkspace }) => {
+    await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+    await expect(page).toHaveURL(/#\/todo$/);
+    const tab = (name: string) => page.getByRole("button", { name, exact: true });
+    await expect(page.locator("quelby-notification-bell")).toBeVisible();
+    await savePictures(page, "home-one-place");
+
+    await page.evaluate(() => {
+      location.hash = "/todo/42";
+    });
+    await tab("Search").tap();
+    await expect(page).toHaveURL(/#\/search$/);
+    await tab("To-do").tap();
+    await expect(page).toHaveURL(/#\/todo\/42$/);
+    await tab("To-do").tap();
+    await expect(page).toHaveURL(/#\/todo$/);
+    await tab("Notifications").tap();
+    await expect(page).toHaveURL(/#\/notifications$/);
+
+    await tab("Start a workflow").tap();
+    const dialog = page.locator(".WF_ChooseWorkflow_dialog-content");
+    await expect(dialog).toBeVisible();
+    await savePictures(page, "start-dialog");
+    await page.keyboard.press("Escape");
+    await expect(dialog).toBeHidden();
+  });
+});
+
+test("someone with several places begins with the planner and its menu", async ({ page, openWorkspace }) => {
+  await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+  await expect(page).toHaveURL(/#\/planner$/);
+  const mainMenu = page.getByRole("dialog", { name: "Main menu" });
+  await page.keyboard.press("Tab");
+  await expect(page.getByRole("button", { name: "Main menu" })).toBeFocused();
+  await page.keyboard.press("Enter");
+  await expect(mainMenu).toBeVisible();
+  await savePictures(page, "main-menu");
+  await page.keyboard.press("Tab");
+  await page.keyboard.press("Enter");
+  await expect(page).toHaveURL(/#\/location$/);
+  await expect(mainMenu).toBeHidden();
+
+  await page.getByText("Location", { exact: true }).click();
+  await expect(mainMenu).toBeVisible();
+  await page.mouse.click(380, 400);
+  await expect(mainMenu).toBeHidden();
+});
+
+test("an address that leads nowhere is left out of the way back", async ({ page, openWorkspace }) => {
+  await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+  await page.evaluate(() => {
+    location.hash = "/settings";
+    location.hash = "/nowhere";
+  });
+  await expect(page.getByText("Oh no, this page doesn't exist!")).toBeVisible();
+  await expect(page).toHaveURL(/#\/not-found$/);
+  await savePictures(page, "not-found");
+  await page.getByRole("button", { name: "Go to previous page" }).click();
+  await expect(page).toHaveURL(/#\/settings$/);
+});
