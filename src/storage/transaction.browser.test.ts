@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { deviceDBInitialise, uploads } from "./device-db/device-db.ts";
 import { IDB_open } from "./legacy-db/open.ts";
+import { IDB_fileWrite, IDB_issuesWrite } from "./legacy-db/repositories.ts";
 import { DB_open, teams } from "./main-db/main-db.ts";
 import { changeRow, IDB_change } from "./transaction.ts";
 
@@ -31,5 +32,26 @@ test.each<[string, (change: Change) => Promise<any>]>([
     }),
   ).rejects.toThrow("refused");
   expect(await changeTheRow(leaveAlone)).toEqual({ id: 1, count: 5 });
+  connection.close();
+});
+
+test.each<[string, () => Promise<unknown>]>([
+  ["main", () => teams().put({ id: 2, name: "Night shift", isDeleted: false })],
+  ["main", () => changeRow(teams(), 2, () => ({ id: 2, name: "Night shift", isDeleted: false }))],
+  ["legacy", () => IDB_fileWrite({ fileName: "a.png" })],
+  ["legacy", () => IDB_issuesWrite([{ id: 2 }])],
+  ["legacy", () => IDB_change("issues", 2, () => ({ id: 2 }))],
+])("a write to the %s database that ends without being stored rejects", async (_database, write) => {
+  const connection = await IDB_open();
+  const put = IDBObjectStore.prototype.put;
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: IDBObjectStore, ...record) {
+    const request = put.apply(this, record);
+    request.addEventListener("success", () => this.transaction.abort()); // as when the disk is full
+    return request;
+  });
+  await expect(write()).rejects.toThrow();
+  vi.restoreAllMocks();
+  expect(await teams().get(2)).toBeUndefined();
+  expect([await connection.count("files"), await connection.get("issues", 2)]).toEqual([0, undefined]);
   connection.close();
 });

@@ -21,6 +21,7 @@ export function createLegacyEntityStore(reloads = reloadLists()): LegacyEntitySt
     reducer: legacyRootReducer,
     // Without the development checks: they walk every record, and complain about each date.
     middleware: () => new Tuple(reloads),
+    devTools: false,
   });
   return store;
 }

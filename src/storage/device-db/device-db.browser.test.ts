@@ -13,8 +13,8 @@ import {
 } from "./device-db.ts";
 import { deviceVersions } from "./versions.ts";
 
-const upload = (ageInDays: number) => ({
-  fileUploadData: { createdAt: new Date(Date.now() - ageInDays * Util_day), fileSizeInBytes: 1 },
+const upload = (fileId: string, ageInDays: number) => ({
+  fileUploadData: { fileId, createdAt: new Date(Date.now() - ageInDays * Util_day), fileSizeInBytes: 1 },
 });
 
 test("a database of version 1 takes its rows over from an old main database", async () => {
@@ -22,8 +22,9 @@ test("a database of version 1 takes its rows over from an old main database", as
     "Quelby",
     mainVersions.filter(({ version }) => version <= 32),
   );
-  await oldMain.table("uploads").put(upload(6), "new");
-  await oldMain.table("fileChunks").put({ data: new Uint8Array([1]).buffer }, "new-0");
+  await oldMain.table("uploads").bulkPut([upload("new", 6), upload("stale", 8)], ["new", "stale"]);
+  const chunk = { data: new Uint8Array([1]).buffer };
+  await oldMain.table("fileChunks").bulkPut([chunk, chunk], ["new-0", "stale-0"]);
   await oldMain.table("cachedImages").put({ data: new Blob(["picture"]) }, "https://host/picture");
   oldMain.close();
   const oldDevice = declareDatabase("DeviceDB", deviceVersions.slice(0, 1));
@@ -36,13 +37,14 @@ test("a database of version 1 takes its rows over from an old main database", as
   DB_open();
   deviceDBInitialise();
   expect(await uploads().toCollection().primaryKeys()).toEqual(["new"]);
-  expect((await fileChunks().get("new-0"))?.data).toEqual(new Uint8Array([1]).buffer);
+  expect(await fileChunks().toCollection().primaryKeys()).toEqual(["new-0"]);
+  expect(await fileChunks().get("new-0")).toEqual(chunk);
   expect(await (await cachedImages().get("https://host/picture"))?.data.text()).toBe("picture");
   expect((await deviceInProgressData().toArray()).map(({ value }) => value)).toEqual([
     { uploadState: "pendingUpload" },
     {},
   ]);
-  expect(await DB_handle().table("uploads").count()).toBe(1);
+  expect(await DB_handle().table("uploads").count()).toBe(2);
 });
 
 test.each([

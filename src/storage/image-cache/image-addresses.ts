@@ -13,7 +13,7 @@ export function Imag_processFlowImageUrls(processFlows: Listed<Pick<ProcessFlow,
   return (processFlows ?? [])
     .flatMap(({ questions }) => questions)
     .filter(({ type }) => type === "display-image")
-    .flatMap(({ options }) => options.sources as { url: string }[])
+    .flatMap(({ options }) => (options.sources ?? []) as { url: string }[])
     .map(({ url }) => I18N_slug(url));
 }
 

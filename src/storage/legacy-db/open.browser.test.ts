@@ -10,7 +10,9 @@ import { IDB_databaseName, IDB_schema } from "./schema.ts";
 const isProduction = true;
 const former = ["product_categories", "products", "image_processing_tasks", "domains", "issue_categories"];
 const kept = ["backup", "slugs"];
-const olderDatabases = ["MURE5.4.0", "MURE2.5.8"];
+const olderDatabases = ["5.4.0", "5.3.0", "5.2.0", "5.1.0", "5.0.1", "4.3.0", "4.2.1", "2.5.8"].map(
+  (n) => `MURE${n}`,
+);
 
 /** What version 550 kept, and what becomes of it. */
 const before: Record<string, object[]> = {
@@ -154,7 +156,9 @@ test("version 550 is brought forward, also when the app is ended in the middle o
     "MURE[006]: Table 'product_categories' unexpectedly removed from schema",
     "MURE[006]: Table 'products' unexpectedly removed from schema",
   ]);
-  await vi.waitFor(async () => expect(await names()).not.toEqual(expect.arrayContaining(olderDatabases)));
+  await vi.waitFor(async () => {
+    expect((await names()).filter((name) => olderDatabases.includes(name!))).toEqual([]);
+  });
 
   let photos = 0;
   const addPhoto = async () => `photo-${++photos}`;

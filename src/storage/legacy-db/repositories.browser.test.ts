@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Logger } from "../../shell/log/logger.ts";
 import { DB_open } from "../main-db/main-db.ts";
-import { IDB_change } from "../transaction.ts";
 import { IDB_currentConnection } from "./connection.ts";
 import { IDB_open } from "./open.ts";
 import {
@@ -9,7 +8,6 @@ import {
   IDB_calendarEventsReadAll,
   IDB_calendarEventsWrite,
   IDB_fileRead,
-  IDB_filesReadAll,
   IDB_fileWrite,
   IDB_formsReadAll,
   IDB_formsWriteKnownLocations,
@@ -36,7 +34,6 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
-  vi.restoreAllMocks();
   for (const store of IDB_currentConnection!.objectStoreNames) await IDB_currentConnection!.clear(store);
 });
 
@@ -51,19 +48,6 @@ test.each([
 ])("of the workflows %j, those stored come once each and in order", async (asked, found) => {
   await IDB_workflowsWrite(logger, [workflow(1), workflow(2), workflow(3)]);
   expect((await IDB_workflowsReadMany(asked)).map(({ id }) => id)).toEqual(found);
-});
-
-test("a write whose transaction ends without being stored rejects", async () => {
-  const put = IDBObjectStore.prototype.put;
-  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: IDBObjectStore, ...record) {
-    const request = put.apply(this, record);
-    request.addEventListener("success", () => this.transaction.abort()); // as when the disk is full
-    return request;
-  });
-  await expect(IDB_fileWrite({ fileName: "a.png" })).rejects.toThrow();
-  await expect(IDB_issuesWrite([{ id: 1 }])).rejects.toThrow();
-  await expect(IDB_change("issues", 1, () => ({ id: 1 }))).rejects.toThrow();
-  expect(await IDB_filesReadAll()).toEqual([]);
 });
 
 test("a list with a record that has no key is not stored by halves", async () => {

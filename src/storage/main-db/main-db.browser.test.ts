@@ -15,6 +15,7 @@ async function seed(version: number, rows: Rows): Promise<void> {
     "Quelby",
     mainVersions.filter((step) => step.version <= version),
   );
+  if (version < 12) old.version(version).stores({ procedures: "id" });
   for (const [store, records] of Object.entries(rows)) await old.table(store).bulkAdd(records);
   old.close();
 }
@@ -30,6 +31,7 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
         { id: "text", contentType: "text" },
       ],
       files: [{ fileId: "old" }],
+      procedures: [{ id: 1 }],
       scheduledInstances: [
         { id: "a", oncePer: "oncePerTeam" },
         { id: "b", oncePer: "oncePerUser" },
@@ -47,6 +49,7 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
         { id: "b", oncePer: "oncePerUser" },
         { id: "c", oncePer: "oncePerUser" },
       ],
+      procedures: [],
       filesMeta: [],
     },
   },
