@@ -29,16 +29,13 @@ export async function App_startAfterConsent(
   lists: LegacyEntityStore,
   deps: Partial<typeof collaborators> = {},
 ): Promise<void> {
-  const { resumePhotoUploads, startLogin, signInAfresh, loginSync, recoverPath, toHome } = {
-    ...collaborators,
-    ...deps,
-  };
+  const use = { ...collaborators, ...deps };
   try {
     await globalThis.deviceShell?.imageCache?.initialise({
       debug: !ENV.isProduction,
       withCredentials: true,
     });
-    await resumePhotoUploads();
+    await use.resumePhotoUploads();
   } catch (error) {
     simpleError(error);
   }
@@ -47,16 +44,16 @@ export async function App_startAfterConsent(
   const status = Auth_getStatus();
   switch (status) {
     case "ready":
-      void startLogin();
+      void use.startLogin();
       break;
     case "pending-automatic-login":
-      await signInAfresh();
+      await use.signInAfresh();
       break;
     case "pending-sync":
-      void loginSync(bus);
+      void use.loginSync(bus);
       break;
     case "complete":
-      await showSignedIn();
+      await showSignedIn(lists, use);
       break;
     case "dev-select":
     case "logged-out":
@@ -70,13 +67,16 @@ export async function App_startAfterConsent(
     default:
       err(`Unhandled auth state: ${status satisfies never}`, {});
   }
+}
 
-  async function showSignedIn() {
-    lists.dispatch({ type: "SYNC_ALL" });
-    void Acti_initialise(IDB_currentLegacyStore);
-    const interrupted = await recoverPath();
-    const [route] = hashHistory.current().split("?");
-    if (!route || route === "/") await toHome(true);
-    if (interrupted) Rout_push(interrupted);
-  }
+async function showSignedIn(
+  lists: LegacyEntityStore,
+  { recoverPath, toHome }: typeof collaborators,
+): Promise<void> {
+  lists.dispatch({ type: "SYNC_ALL" });
+  void Acti_initialise(IDB_currentLegacyStore);
+  const interrupted = await recoverPath();
+  const [route] = hashHistory.current().split("?");
+  if (!route || route === "/") await toHome(true);
+  if (interrupted) Rout_push(interrupted); // so that going back leads home
 }
