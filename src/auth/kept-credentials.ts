@@ -12,7 +12,8 @@ let database: Promise<IDBPDatabase<Schema>> | undefined;
 
 /** A database of its own, which no sign-out wipes. */
 function open(): Promise<IDBPDatabase<Schema>> {
-  database ??= openDB<Schema>("KeptCredentials", 1, {
+  if (database) return database;
+  database = openDB<Schema>("KeptCredentials", 1, {
     upgrade(created) {
       created.createObjectStore("keys");
       created.createObjectStore("tokens");
@@ -22,14 +23,18 @@ function open(): Promise<IDBPDatabase<Schema>> {
       database = undefined;
     },
   });
+  database.catch(() => {
+    database = undefined; // the next caller tries again
+  });
   return database;
 }
 
 /** The browser holds the key and never gives it out; without its cryptography there is none. */
 async function deviceKey(): Promise<CryptoKey | undefined> {
+  if (!globalThis.crypto?.subtle) return undefined;
   const db = await open();
   const stored = await db.get("keys", "token");
-  if (stored || !globalThis.crypto?.subtle) return stored;
+  if (stored) return stored;
   const made = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
     "encrypt",
     "decrypt",

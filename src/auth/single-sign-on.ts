@@ -27,7 +27,7 @@ export async function Auth_openSignInPage(
   email?: string | null,
   password?: string | null,
   cancelRelayState?: string | null,
-  { answers = signOnServerAnswers, open = Auth_openAuthUrl, sleep = Util_sleep } = {},
+  { answers = signOnServerAnswers, open = Auth_openAuthUrl, sleep = Util_sleep, mark = markOpened } = {},
 ): Promise<void> {
   // Whatever else changes the state meanwhile has overtaken this attempt.
   let own = Auth_getState();
@@ -40,7 +40,7 @@ export async function Auth_openSignInPage(
     await sleep(pingPause);
   }
   if (isOvertaken()) return;
-  await markOpened("login");
+  await mark("login");
   await open(ssoBaseUrl + signInPath(email, password, cancelRelayState));
   if (isOvertaken()) return;
   DS_setData("AuthNavigated", () => ({ auth: { status: "waiting-for-redirect" } }));

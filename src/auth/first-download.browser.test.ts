@@ -1,0 +1,50 @@
+import { beforeAll, expect, test } from "vitest";
+import { QuietClientLogger } from "../shell/log/logger.ts";
+import { IDB_locationsReadAll, IDB_reportsReadAll } from "../storage/legacy-db/repositories.ts";
+import { firstDownload } from "./first-download.ts";
+import { openDatabases } from "./test-device.ts";
+
+beforeAll(openDatabases);
+
+const answers: Record<string, object> = {
+  "sync.v2": {
+    time: new Date(5),
+    result: { locations: [{ id: 3 }], reports: [{ id: 9, items: [{ notes: "ok" }, {}] }] },
+  },
+  "forms.getAll": {},
+  "buzz.getFixes": {},
+  "v2.calendar.get": { events: [] },
+};
+
+test.each([
+  [true, ["posts", "todo"]],
+  [false, ["timelines", "v2.calendar.get"]],
+])("with one location (%s) only its own kind of data comes down", async (single, expected) => {
+  const calls: string[] = [];
+  const note = (name: string) => async () => void calls.push(name);
+  const { time } = await firstDownload(new QuietClientLogger(), {
+    send: async (method: string) => {
+      calls.push(method);
+      return answers[method] as any;
+    },
+    fetchServerPreferences: async () => ({ location: { single } }),
+    syncFeatureFlags: note("flags"),
+    syncPosts: note("posts"),
+    syncTodo: note("todo"),
+    syncTimelines: note("timelines"),
+    syncCommon: note("common"),
+    syncProcessFlows: note("process flows"),
+  });
+  const always = ["flags", "sync.v2", "forms.getAll", "buzz.getFixes", "common", "process flows"];
+  expect(calls.sort()).toEqual([...always, ...expected].sort());
+  expect(time).toEqual(new Date(5));
+  expect(await IDB_locationsReadAll()).toEqual([{ id: 3, locationId: 3 }]);
+  expect((await IDB_reportsReadAll())[0]).toMatchObject({
+    onlineId: 9,
+    uploaded: true,
+    items: [
+      { notes: "ok", images: [] },
+      { notes: "", images: [] },
+    ],
+  });
+});

@@ -1,0 +1,36 @@
+import { expect, test, vi } from "vitest";
+import { keptCredentials } from "./kept-credentials.ts";
+
+const ann = { userId: 1, customerId: 7 };
+
+/** Everything that the database holds, as text. */
+async function dump(): Promise<string> {
+  const database = await new Promise<IDBDatabase>((resolve) => {
+    const request = indexedDB.open("KeptCredentials");
+    request.onsuccess = () => resolve(request.result);
+  });
+  const rows = await new Promise<{ sealed: ArrayBuffer }[]>((resolve) => {
+    const request = database.transaction("tokens").objectStore("tokens").getAll();
+    request.onsuccess = () => resolve(request.result);
+  });
+  database.close();
+  return rows.map(({ sealed }) => new TextDecoder("latin1").decode(sealed)).join();
+}
+
+test("keeps one token for each owner, and none in the clear", async () => {
+  await keptCredentials.set(ann, "first-token");
+  await keptCredentials.set(ann, "second-token");
+  await keptCredentials.set({ userId: 1, customerId: 8 }, "other-token");
+  expect(await keptCredentials.get(ann)).toBe("second-token");
+  expect(await dump()).not.toContain("token");
+  await keptCredentials.delete(ann);
+  expect(await keptCredentials.get(ann)).toBeNull();
+  expect(await keptCredentials.get({ userId: 1, customerId: 8 })).toBe("other-token");
+});
+
+test("keeps none where the browser has no cryptography", async () => {
+  vi.stubGlobal("crypto", { getRandomValues: crypto.getRandomValues.bind(crypto) });
+  await keptCredentials.set({ userId: 3, customerId: 7 }, "token");
+  expect(await keptCredentials.get({ userId: 3, customerId: 7 })).toBeNull();
+  vi.unstubAllGlobals();
+});

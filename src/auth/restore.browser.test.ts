@@ -1,0 +1,105 @@
+import { beforeAll, expect, test } from "vitest";
+import { DS_getData } from "../shell/store/data-store.ts";
+import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
+import type { AuthState, AuthStatus } from "./records.ts";
+import { Auth_restoreStoredLogin } from "./restore.ts";
+import { acme, ann, openDatabases, setSignIn } from "./test-device.ts";
+
+beforeAll(openDatabases);
+
+const page = "https://app.example/";
+const login = `${page}?relayState=login&token=new&customerId=7&customerName=A%20B&customerSlug=s&serverURL=host#/`;
+const whole = { accessToken: "old", customer: acme, user: ann };
+const ended = { customer: acme, user: ann };
+const pendingFor = (email: string): AuthState => ({ status: "pending-automatic-login", email });
+
+const cases: {
+  name: string;
+  remembered: object;
+  before?: AuthState;
+  address?: string;
+  opened?: boolean;
+  status: AuthStatus;
+  token: string | null;
+  keeps: number;
+}[] = [
+  { name: "a whole sign-in", remembered: whole, status: "complete", token: "old", keeps: 3 },
+  {
+    name: "an automatic login for the same person",
+    remembered: whole,
+    before: pendingFor(ann.email!),
+    status: "complete",
+    token: "old",
+    keeps: 3,
+  },
+  {
+    name: "an automatic login for somebody else",
+    remembered: whole,
+    before: pendingFor("ben@acme.example"),
+    status: "pending-automatic-login",
+    token: null,
+    keeps: 3,
+  },
+  { name: "an ended session", remembered: ended, status: "logged-out", token: null, keeps: 2 },
+  { name: "nothing", remembered: {}, status: "ready", token: null, keeps: 0 },
+  { name: "a token alone", remembered: { accessToken: "old" }, status: "ready", token: null, keeps: 0 },
+  { name: "a person alone", remembered: { user: ann }, status: "ready", token: null, keeps: 0 },
+  {
+    name: "nothing, and a login redirect",
+    remembered: {},
+    address: login,
+    status: "pending-sync",
+    token: "new",
+    keeps: 0,
+  },
+  {
+    name: "an ended session, and a login redirect from the page that the app opened",
+    remembered: ended,
+    address: login,
+    opened: true,
+    status: "pending-sync",
+    token: "new",
+    keeps: 2,
+  },
+  {
+    name: "an ended session, and a login redirect from elsewhere",
+    remembered: ended,
+    address: login,
+    status: "logged-out",
+    token: null,
+    keeps: 2,
+  },
+  {
+    name: "a whole sign-in, and a login redirect",
+    remembered: whole,
+    address: login,
+    opened: true,
+    status: "complete",
+    token: "old",
+    keeps: 3,
+  },
+  {
+    name: "nothing, and a login redirect without its customer",
+    remembered: {},
+    address: login.replace("customerSlug=s", ""),
+    status: "failure",
+    token: null,
+    keeps: 0,
+  },
+];
+
+test.each(cases)("starts with $name", async ({ remembered, before, address = page, opened, ...expected }) => {
+  setSignIn(before ?? { status: "ready" }, {}, remembered);
+  await DeviceDB_lookup("awaitsLogin").set(opened === true);
+  await Auth_restoreStoredLogin(address);
+  const { auth, accessToken, customer } = DS_getData();
+  const keeps = ["accessToken", "customer", "user"].filter((key) => localStorage.getItem(key)).length;
+  expect({ status: auth.status, token: accessToken, keeps }).toEqual({
+    status: expected.status,
+    token: expected.token,
+    keeps: expected.keeps,
+  });
+  if (accessToken === "new") {
+    expect(customer).toEqual({ id: 7, name: "A B", domainName: "host", slug: "s" });
+  }
+});
