@@ -1,0 +1,110 @@
+import { mkdtemp, readFile, rm } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import { chromium, type Page } from "playwright";
+import { build, preview } from "vite";
+import { afterAll, beforeAll, test } from "vitest";
+import { developmentEnv } from "../src/shell/env.ts";
+import { chromiumLaunch } from "../tools/chromium.ts";
+import { startServers } from "../workspace/servers.ts";
+import { Workspace } from "../workspace/workspace.ts";
+import { median, reportRatio } from "./ratio.ts";
+
+const rounds = 9;
+const ann = { id: 1, name: "Ann Lee", email: "ann@lakeside.example" };
+const closing: (() => Promise<unknown>)[] = [];
+let outDir: string;
+let page: Page;
+let address: string;
+
+beforeAll(async () => {
+  outDir = await mkdtemp(join(tmpdir(), "quelby-bench-"));
+  process.env.NODE_ENV = "production"; // the test runner's own value builds the development version
+  const input = { page: "index.html", empty: "bench/empty-page.html" };
+  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions: { input } } });
+  const server = await preview({ build: { outDir }, preview: { host: "127.0.0.1" } });
+  address = server.resolvedUrls!.local[0]!;
+  const servers = await startServers();
+  const rules = [`MAP 127.0.0.1:1330 127.0.0.1:${servers.ports.customer}`];
+  const browser = await chromium.launch(chromiumLaunch([`--host-resolver-rules=${rules}`]));
+  closing.push(
+    () => browser.close(),
+    () => servers.stop(),
+    () => server.close(),
+    () => rm(outDir, { recursive: true }),
+  );
+  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const env = JSON.stringify({ ...developmentEnv, skipPrivacyPolicyPrompt: true });
+  await page.route("**/env.js", (route) =>
+    route.fulfill({ contentType: "text/javascript", body: `globalThis.ENV = ${env};` }),
+  );
+
+  const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [ann] }));
+  await page.goto(`${address}${workspace.signInQuery(ann)}`);
+  await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+  await page.evaluate(storeUnits);
+}, 120_000);
+
+afterAll(async () => {
+  for (const close of closing) await close();
+});
+
+/** Runs in the page. */
+function storeUnits(): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const opening = indexedDB.open("Quelby");
+    opening.onsuccess = () => {
+      const writing = opening.result.transaction("units", "readwrite");
+      for (let id = 1; id <= 20_000; id++) {
+        writing.objectStore("units").put({
+          kind: "KnownUnit",
+          id,
+          type: id % 40,
+          name: `Unit ${id}`,
+          data: { floor: String(id % 12), serialNumber: `SN-${id}` },
+          version: 1,
+          parents: [Math.floor(id / 10)],
+          children: [],
+          isDeleted: false,
+        });
+      }
+      writing.oncomplete = () => resolve();
+      writing.onabort = () => reject(writing.error);
+    };
+  });
+}
+
+/** Milliseconds from opening the page until the frame is there, and the scripts it took. */
+async function open(path: string, frame: string) {
+  await page.goto("about:blank");
+  await page.goto(address + path, { waitUntil: "commit" });
+  return page.evaluate(
+    (selector) =>
+      new Promise<{ time: number; scripts: string[] }>((resolve) => {
+        const look = () => {
+          if (!document.querySelector(selector)) return requestAnimationFrame(look);
+          const scripts = performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname);
+          resolve({ time: performance.now(), scripts: scripts.filter((name) => name.endsWith(".js")) });
+        };
+        look();
+      }),
+    frame,
+  );
+}
+
+test("the first screen is there soon after an empty page would be, and needs little script", async () => {
+  const times = { app: [] as number[], empty: [] as number[] };
+  let scripts: string[] = [];
+  for (let round = 0; round < rounds; round++) {
+    times.empty.push((await open("bench/empty-page.html", ".frame")).time);
+    const app = await open("", ".AppCore__page__Page");
+    times.app.push(app.time);
+    scripts = app.scripts.filter((name) => name !== "/env.js");
+  }
+  console.log("medians in ms", { app: median(times.app), empty: median(times.empty) }, scripts);
+  const files = await Promise.all(scripts.map((name) => readFile(join(outDir, name))));
+  const kilobytes = files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
+  reportRatio("first screen against an empty page", median(times.app) / median(times.empty), 2);
+  reportRatio("script of the first screen in KB, compressed", kilobytes, 250);
+});
