@@ -1,0 +1,138 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { clientOf } from "../client.ts";
+import { marina } from "../demo/marina/marina.ts";
+import { type Servers, startServers } from "../servers.ts";
+import { Workspace } from "../workspace.ts";
+
+let servers: Servers;
+beforeAll(async () => {
+  servers = await startServers();
+});
+afterAll(() => servers.stop());
+
+let opened = 0;
+function open() {
+  const workspace = servers.add(Workspace.fromSeed({ ...marina(), slug: `marina-${++opened}` }));
+  return { workspace, as: (name: string) => clientOf(servers, workspace, name) };
+}
+const beginning = { lastSyncTime: "1970-01-01T00:00:00.000Z", teams: [] };
+
+test("two people fill in one report, and everybody gets it when it is done", async () => {
+  const { as } = open();
+  const [ben, carla] = [as("Ben Okafor"), as("Carla Mendes")];
+  const clientId = "r-1";
+  const answer = (id: string, element: string, type: string, value: unknown, minute: number) => ({
+    ...{ id, element, type, value, report: clientId, latitude: null, longitude: null, oldAnswer: null },
+    timestamp: `2026-03-01T08:0${minute}:00.000Z`,
+  });
+  const streamAs = (client: typeof ben, ...answers: object[]) =>
+    client("streamAnswers", { body: { clientId, answers } });
+  const finalize = () => ben("finalizeReport", { params: { reportClientId: clientId } });
+
+  const post = { id: "post-1", procedure: 3, contentType: "report" };
+  const started = { clientId, procedure: 3, workflow: { id: 1, version: 3 }, post, flowUnitIds: {} };
+  await ben("startReport", {
+    body: { ongoingReport: { ...started, startDate: "2026-03-01T08:00:00.000Z" } },
+  });
+  await expect(streamAs(carla)).rejects.toThrow("You are not a collaborator on this report");
+  await ben("addReportCollaborators", { body: { reportClientId: clientId, collaborators: [3] } });
+  expect(await carla("getCollaborativeReports")).toEqual({ ongoingReports: [clientId] });
+
+  await streamAs(carla, answer("a1", "fault-title", "text-capture", "Loose", 1));
+  await streamAs(carla, answer("a2", "fault-title", "text-capture", "Loose cleat on C7", 2));
+  await streamAs(ben, answer("a3", "fault-soon", "radio", "this-week", 3));
+  const changes = await ben("getOngoingReportChanges", {
+    params: { reportClientId: clientId },
+    query: { lastSyncTime: beginning.lastSyncTime },
+  });
+  expect(changes).toMatchObject({ state: "open", userCollaborators: [2, 3] });
+  expect(changes.answers).toHaveLength(3);
+
+  await expect(finalize()).rejects.toThrow("Report is incomplete");
+  const unfinished = await carla("posts.sync", {
+    body: { ...beginning, posts: [], includeNewPostTypes: true },
+  });
+  await streamAs(ben, answer("a4", "fault", "section", "completed", 4));
+  await finalize();
+  await expect(finalize()).rejects.toThrow("Report is already complete");
+
+  const finished = await carla("posts.sync", {
+    body: { ...beginning, posts: [], includeNewPostTypes: true },
+  });
+  const isNew = ({ id }: { id: string }) => id === "post-1";
+  expect([unfinished.posts.some(isNew), finished.posts.some(isNew)]).toEqual([false, true]);
+  const { report } = finished.posts.find(isNew);
+  expect(await carla("getReportTitle", { params: { id: report } })).toMatchObject({
+    title: "Loose cleat on C7",
+  });
+  const { answers } = await carla("v2.reports.get", { body: { id: report } });
+  expect(answers.map(({ label, value }: any) => [label, value.value])).toEqual([
+    ["In a few words", "Loose cleat on C7"],
+    ["It should be repaired", "This week"],
+  ]);
+});
+
+test("an action goes to whoever it is assigned to, and its end back to whoever raised it", async () => {
+  const { as } = open();
+  const [ben, carla, dan] = [as("Ben Okafor"), as("Carla Mendes"), as("Dan Price")];
+  const todoOf = async (client: typeof ben, description: string) => {
+    const { scheduledInstances } = await client("syncTodo", {
+      body: { ...beginning, sendWorkflowActions: true },
+    });
+    return scheduledInstances.find((instance: any) => instance.description === description);
+  };
+  const reasonsOf = async (client: typeof ben) => {
+    const body = { notifications: [], lastSyncTime: beginning.lastSyncTime };
+    return (await client("syncNotifications", { body })).notifications.map(({ reason }: any) => reason);
+  };
+  const dueDate = "2026-04-01T22:59:59.999Z";
+  const action = { dueDate, description: "Oil the gate", users: [3], teams: [] };
+  await ben("addSchedule", {
+    body: {
+      ...action,
+      startDate: dueDate,
+      oncePer: "onlyOnce",
+      timezone: "UTC",
+      showOverdue: true,
+      origin: 1,
+    },
+  });
+  const raised = await todoOf(carla, "Oil the gate");
+  expect(raised).toMatchObject({ isDeleted: false, origin: { report: 1, author: 4 } });
+  expect(await todoOf(dan, "Oil the gate")).toBeUndefined();
+
+  await ben("editAction", { params: { id: String(raised.schedule) }, body: { ...action, users: [4] } });
+  expect(await todoOf(carla, "Oil the gate")).toMatchObject({ isDeleted: true });
+  const completion = { startDate: dueDate, endDate: dueDate, coordinates: { lat: 0, lon: 0 }, answers: [] };
+  await dan("confirmAction", { body: { ...completion, clientId: "c-1", scheduledInstance: raised.id } });
+
+  expect(await reasonsOf(carla)).toContain("AssignedAnActionToYou");
+  expect(await reasonsOf(dan)).toContain("UpdatedAnActionAssignedToYou");
+  expect(await reasonsOf(ben)).toEqual(["CompletedActionYouCreated"]);
+  const { actions } = await ben("v2.reports.get", { body: { id: 1 } });
+  expect(actions.at(-1)).toMatchObject({ actionId: raised.id, reports: [{ author: 4, doneAt: dueDate }] });
+});
+
+test("a change to a post is refused in the words that the app knows", async () => {
+  const { as } = open();
+  const dan = as("Dan Price");
+  const send = async (changes: object) => {
+    const post = { id: "p", unit: 6, createdBy: 4, lastModifiedBy: 4, contentType: "text", text: "Hello" };
+    const first = { createdAt: "2026-03-01T08:00:00.000Z", lastModifiedAt: "2026-03-01T08:00:00.000Z" };
+    const sent = { ...post, ...first, lastModifiedType: "created", isDeleted: false, ...changes };
+    const body = { ...beginning, posts: [sent], includeNewPostTypes: true };
+    return (await dan("posts.sync", { body })).failures.map(({ reason }: any) => reason);
+  };
+  const changed = { lastModifiedType: "updated", lastModifiedAt: "2026-03-01T09:00:00.000Z" };
+  expect(await send({ unit: undefined })).toEqual([
+    'Post must target a "unit", a "location" or a "procedure"',
+  ]);
+  expect(await send({ isDeleted: true })).toEqual([
+    '"lastModificationType" does not match "isDeleted" boolean',
+  ]);
+  expect(await send(changed)).toEqual([]);
+  expect(await send(changed)).toEqual([]);
+  expect(await send({ ...changed, lastModifiedAt: "2026-03-01T08:30:00.000Z" })).toEqual([
+    "Update was rejected because it's too old or on a deleted post",
+  ]);
+});
