@@ -1,9 +1,10 @@
 import { Serv_send } from "../api/server-methods.ts";
-import { notBuilt } from "../shell/not-built.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import type { DataEvent } from "../shell/store/events.ts";
 import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
+import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
+import { Sync_incremental } from "../sync/incremental.ts";
 import type { AppPrivilege, User, UserProfile } from "./records.ts";
 
 type WithUser = { user: User | null };
@@ -59,7 +60,25 @@ function changeUser(event: DataEvent, changes: Partial<User>): boolean {
   return true;
 }
 
-export const User_syncProfiles: () => Promise<void> = notBuilt("User_syncProfiles", Promise.resolve());
+type ProfileChanges = { profiles: UserProfile[]; deletedProfiles: number[]; syncTime: Date };
+
+/** Brings the colleagues' profiles up to date. Those of people who left stay, marked as deleted. */
+export function User_syncProfiles({ incremental = Sync_incremental, send = Serv_send } = {}): Promise<void> {
+  return incremental({
+    params: DB_syncParams("syncParamsUserProfiles"),
+    tables: ["userProfiles"],
+    sync: async ({ lastSyncTime, teams }) => {
+      const since = lastSyncTime.getTime() === 0 ? null : lastSyncTime.toISOString();
+      const changes: ProfileChanges = await send("user.syncProfiles", { lastSyncTime: since });
+      return { ...changes, teams };
+    },
+    write: async ({ profiles, deletedProfiles }) => {
+      await userProfiles().bulkPut(profiles.map((profile) => ({ ...profile, isDeleted: false })));
+      await userProfiles().where("userId").anyOf(deletedProfiles).modify({ isDeleted: true });
+    },
+    clear: () => userProfiles().clear(),
+  });
+}
 
 /** The stored profiles among the given people, also those of people who left. */
 export async function User_getProfilesByIds(userIds: number[]): Promise<Map<number, UserProfile>> {
