@@ -1,0 +1,153 @@
+import { writeFile } from "node:fs/promises";
+import type { Page } from "@playwright/test";
+import type { Workspace } from "../workspace/workspace.ts";
+import { expect, seedModule, signIn, test } from "./workspace.ts";
+
+type App = typeof import("./seed.ts");
+
+const mebibyte = 1024 * 1024;
+const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
+
+/** Runs in the page, with the app's own operations at hand. */
+const inApp = <Result>(page: Page, action: (app: App) => Result): Promise<Awaited<Result>> =>
+  page.evaluate(`import("${seedModule}").then(${action})`);
+
+const rows = (page: Page) => inApp(page, ({ uploads }) => uploads().toArray());
+const pieces = (page: Page) => inApp(page, ({ fileChunks }) => fileChunks().toCollection().primaryKeys());
+
+async function openApp(page: Page, workspace: Workspace) {
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  await page.context().unrouteAll(); // or the test tool copies each part that is sent
+}
+
+/** Queues a file of 15 MiB, which is sent in two parts. */
+async function queueFile(page: Page) {
+  await inApp(page, ({ blobSaveAndUpload }) =>
+    blobSaveAndUpload("report", new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" }), 1),
+  );
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
+}
+
+/** Lets the time pass, and waits for the end of the next round of uploads. */
+async function passAfter(page: Page, seconds: number) {
+  const end = page.evaluate(
+    () => new Promise((resolve) => addEventListener("E2E_UploadsProcessed", resolve, { once: true })),
+  );
+  await page.clock.fastForward(seconds * 1000);
+  await end;
+}
+
+const sent = ({ requests }: Workspace) =>
+  requests
+    .filter(({ operation }) => /FileMeta|MultipartUpload|putPart/.test(operation))
+    .map(({ operation, params }) => [operation, params.part].filter(Boolean).join(" "));
+
+test("sends a picked file in parts, without the session's token to the storage", async ({
+  page,
+  openWorkspace,
+}, testInfo) => {
+  const content = Buffer.alloc(25 * mebibyte).map((_, index) => (index * 7 + (index >> 11)) & 255);
+  const path = testInfo.outputPath("Ground plan.PDF");
+  await writeFile(path, content);
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  const puts: Promise<Record<string, string>>[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "PUT") puts.push(request.allHeaders());
+  });
+
+  const chooser = page.waitForEvent("filechooser");
+  const picked = inApp(page, ({ Uplo_selectFile }) => Uplo_selectFile("report", [".pdf"], 1));
+  await (await chooser).setFiles(path);
+  const [file] = await picked;
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
+  await passAfter(page, 10);
+
+  expect(sent(workspace)).toEqual([
+    "addFileMeta",
+    "startMultipartUpload",
+    "storage.putPart 1",
+    "storage.putPart 2",
+    "storage.putPart 3",
+    "completeMultipartUpload",
+  ]);
+  const parts = workspace.requestsOf("storage.putPart");
+  expect(parts.map(({ body }) => body.length)).toEqual([10_485_760, 10_485_760, 5_242_880]);
+  for (const headers of await Promise.all(puts)) expect(headers).not.toHaveProperty("authorization");
+  const [completion] = workspace.requestsOf("completeMultipartUpload");
+  expect(completion?.body.eTags).toEqual([1, 2, 3].map(() => expect.stringMatching(/^".+"$/)));
+  expect(await rows(page)).toMatchObject([{ status: "Uploaded", fileUploadData: { extension: ".pdf" } }]);
+  expect((await workspace.contents.read(file!.fileId))?.equals(content)).toBe(true);
+});
+
+test("starts again a minute after a refused part", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", {}, { status: 500 });
+  await passAfter(page, 10);
+  const [row] = await rows(page);
+  expect(row).toMatchObject({ status: "UploadPendingRetryUploadFile", failCount: 1 });
+  const wait = row!.nextRetry!.getTime() - (await page.evaluate(() => Date.now()));
+  expect(wait).toBeGreaterThan(50_000);
+  expect(wait).toBeLessThanOrEqual(60_000);
+
+  const first = sent(workspace);
+  await passAfter(page, 10);
+  expect(sent(workspace)).toEqual(first);
+  await passAfter(page, 60);
+  expect(sent(workspace).slice(first.length)).toEqual([
+    "startMultipartUpload",
+    "storage.putPart 1",
+    "storage.putPart 2",
+    "completeMultipartUpload",
+  ]);
+  expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
+});
+
+test("a file that is removed while it is sent stays removed", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", { delay: 500 });
+  const pass = passAfter(page, 10);
+  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await inApp(page, async ({ uploads, uploadQueue, createLogger }) => {
+    const [fileId] = await uploads().toCollection().primaryKeys();
+    await uploadQueue.cancelUpload(fileId!, createLogger("test"));
+  });
+  await pass;
+  expect(await rows(page)).toMatchObject([{ status: "UploadCancelled" }]);
+});
+
+test("a reload takes up what was being sent, and leaves nothing of what was being written", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", { answer: "silent" });
+  await page.clock.fastForward(10_000);
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadUploadingFile" }]);
+  const [fileId] = (await pieces(page))[0]!.split(/-\d+$/);
+
+  // A file whose second piece never comes.
+  await inApp(page, ({ blobSaveAndUpload }) => {
+    const { slice } = Blob.prototype;
+    Blob.prototype.slice = function (start, end) {
+      return start ? ({ arrayBuffer: () => new Promise(() => {}) } as Blob) : slice.call(this, start, end);
+    };
+    const blob = new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" });
+    return blobSaveAndUpload("report", blob, 1);
+  });
+  await expect.poll(() => pieces(page)).toHaveLength(3);
+
+  await page.reload();
+  await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+  expect(await pieces(page)).toEqual([`${fileId}-0`, `${fileId}-1`]);
+  expect(await rows(page)).toMatchObject([{ status: "UploadPendingRetryUploadFile", failCount: 0 }]);
+  await passAfter(page, 10);
+  expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
+});
