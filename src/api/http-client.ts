@@ -46,7 +46,7 @@ export function Serv_createHttpClient(
       if (!answer.ok) {
         const refusal = readRefusal(answer.text);
         errors = refusal.errors;
-        throw new HttpError(refusal.message || answer.statusText, answer.status);
+        throw new HttpError(refusal.message || `${answer.status} ${answer.statusText}`, answer.status);
       }
       logger?.log("http request success", {}, tags);
       return { body: Serv_parseAnswer(answer.text, textFields), status: answer.status };

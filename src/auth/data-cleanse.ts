@@ -9,18 +9,21 @@ import { Logg_identifyLoggedOut } from "../shell/log/guides.ts";
 import { DS_initialData } from "../shell/store/app-data.ts";
 import { DS_setData } from "../shell/store/data-store.ts";
 import { Util_sleep } from "../shell/util/async.ts";
-import { cachedImages, DeviceDB_clearUploads } from "../storage/device-db/device-db.ts";
+import { cachedImages } from "../storage/device-db/device-db.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { Stor_migrate } from "../storage/local-storage/migrate.ts";
 import { Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
 import { Sync_stop } from "../sync/task.ts";
 import { replaceDatabases } from "./replace-databases.ts";
+import { deleteUnkeptUploads } from "./unkept-uploads.ts";
 
 const imageFilesPatience = 3000;
 
 type Options = {
-  /** The person's unsent work was copied to the device's own database: the copies and their files stay. */
+  /** The person's unsent work was copied to the device's own database: the copies become the work. */
   workIsSaved?: boolean;
+  /** The person leaves without their unsent work: its files go too. */
+  dropsUploads?: boolean;
 };
 
 const collaborators = { replaceDatabases, confirmSavedCopies: Devi_confirmSavedCopies };
@@ -38,18 +41,18 @@ export function Auth_cleanse(options: Options = {}, deps: Partial<typeof collabo
   return current;
 }
 
-async function cleanse({ workIsSaved = false }: Options, deps: typeof collaborators): Promise<void> {
+async function cleanse(options: Options, deps: typeof collaborators): Promise<void> {
   DS_setData("CleanseInitiated", () => ({ cleanse: { status: "in-progress" } }));
   Sync_stop();
   try {
-    if (workIsSaved) await deps.confirmSavedCopies();
+    if (options.workIsSaved) await deps.confirmSavedCopies();
     const dropsCachedImages = Cust_flowImageCacheCleanup();
     // The sign-in goes first: ended in the middle, the app must not start with it and half the data.
     forgetPerson();
     await Promise.all([
       deps.replaceDatabases(),
       Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
-      !workIsSaved && !Plat_isDevice() && DeviceDB_clearUploads(),
+      options.dropsUploads && !Plat_isDevice() && deleteUnkeptUploads(),
     ]);
     if (dropsCachedImages) await cachedImages().clear();
     DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));

@@ -22,7 +22,7 @@ export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Pro
   const { accessToken, user } = DS_getData();
   await Auth_unsubscribePushTopic();
   if (user) await Auth_rememberRecentUser(user);
-  await cleanse();
+  await cleanse({ dropsUploads: true });
   if (accessToken) endSession(accessToken);
   DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
 }

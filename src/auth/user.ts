@@ -30,11 +30,11 @@ export function User_hasAppPrivilege(privilege: AppPrivilege, { user }: WithUser
 }
 
 export function User_language({ user }: WithUser = DS_getData()): string {
-  return user ? (user.language as string) : "en-GB";
+  return user?.language ?? "en-GB";
 }
 
 export function User_locale({ user }: WithUser = DS_getData()): string {
-  return user ? (user.locale as string) : "en-GB";
+  return user?.locale ?? "en-GB";
 }
 
 export function User_setTotalPoints(totalPoints: number): void {
