@@ -36,7 +36,7 @@ export class AssignableIcon extends DrawnElement {
 }
 
 const teamPicture = html`
-  <svg class="team" width="39" height="39" viewBox="0 0 39 39" fill="#4F5B68">
+  <svg class="team" width="39" height="39" viewBox="0 0 39 39" fill="#4F5B68" aria-hidden="true">
     <circle cx="19.5" cy="19.5" r="19.5" fill="#DCEEF9" />
     <circle cx="19.5" cy="15.5" r="4" />
     <path d="M12 27.5c0-4.5 3-7 7.5-7s7.5 2.5 7.5 7z" />

@@ -178,7 +178,8 @@ export class AssigneeSelect extends DrawnElement {
   readonly #type = () => {
     this.#setFilter(this.#textBox.value!.value);
     this.#open();
-    this.draw();
+    this.#highlight(0);
+    this.#userList.value?.scrollSelectedIntoView();
   };
 
   readonly #pressKey = (event: KeyboardEvent) => {
@@ -262,7 +263,7 @@ function clearingButton(className: string, clear: () => void, content: unknown, 
 }
 
 const cross = html`
-  <svg width="24" height="24" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="2.2" stroke-linecap="round">
+  <svg width="24" height="24" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="2.2" stroke-linecap="round" aria-hidden="true">
     <path d="M7 7l10 10M17 7L7 17" />
   </svg>
 `;

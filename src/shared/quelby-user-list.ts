@@ -5,6 +5,9 @@ import { DrawnElement } from "./element.ts";
 
 const noResults = { enGB: "We couldn't find any results that match your criteria" };
 
+/** A workspace may have thousands of people: rows are drawn as far as someone scrolls. */
+const rowsAtOnce = 30;
+
 /** People and teams with one row highlighted. It tells where a row is hovered or chosen, and keeps neither. */
 export class UserList extends DrawnElement {
   static override readonly tagName = "quelby-user-list";
@@ -14,6 +17,7 @@ export class UserList extends DrawnElement {
   #selected: number | null = null;
   #language: string | null = null;
   #hovered: number | null = null;
+  #rowCount = rowsAtOnce;
 
   constructor() {
     super({ sheet: "linked" });
@@ -21,13 +25,13 @@ export class UserList extends DrawnElement {
 
   protected override store(name: string, text: string | null): void {
     const value = text === null ? null : JSON.parse(text);
-    if (name === "items") this.#items = value;
+    if (name === "items") this.#show(value);
     else if (name === "selected") this.#selected = value;
     else this.#language = value;
   }
 
   set items(items: readonly AssigneeRecord[] | null) {
-    this.#items = items;
+    this.#show(items);
     this.draw();
   }
 
@@ -51,7 +55,25 @@ export class UserList extends DrawnElement {
     if (this.#items.length === 0) {
       return html`<div class="empty">${I18N_pick(this.#language, noResults)}${magnifyingGlass}</div>`;
     }
-    return html`<div class="list" role="listbox">${this.#items.map((item, index) => this.#row(item, index))}</div>`;
+    const rows = this.#items.slice(0, Math.max(this.#rowCount, this.#selected + rowsAtOnce));
+    return html`
+      <div class="list" role="listbox" @scroll=${(event: Event) => this.#drawMore(event.currentTarget as Element)}>
+        ${rows.map((item, index) => this.#row(item, index))}
+      </div>
+    `;
+  }
+
+  #show(items: readonly AssigneeRecord[] | null): void {
+    this.#items = items;
+    this.#rowCount = rowsAtOnce;
+  }
+
+  #drawMore(list: Element): void {
+    const drawn = list.childElementCount;
+    const isNearEnd = list.scrollTop + 2 * list.clientHeight > list.scrollHeight;
+    if (!isNearEnd || drawn >= this.#items!.length) return;
+    this.#rowCount = drawn + rowsAtOnce;
+    this.draw();
   }
 
   #row(item: AssigneeRecord, index: number) {

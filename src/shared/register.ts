@@ -1,3 +1,4 @@
+import { PowerBiReport } from "./powerbi-report.ts";
 import { AdornedTextbox } from "./quelby-adorned-textbox.ts";
 import { AnnotatedImage } from "./quelby-annotated-image.ts";
 import { AnswerTimeline } from "./quelby-answer-timeline.ts";
@@ -79,6 +80,7 @@ const elements: { register(): void }[] = [
   CommentAdd,
   AdornedTextbox,
   IconLightning,
+  PowerBiReport,
   OutsideClickHandler,
 ];
 
