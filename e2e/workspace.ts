@@ -1,4 +1,4 @@
-import { test as base, expect, type Page } from "@playwright/test";
+import { type BrowserContext, test as base, expect, type Page } from "@playwright/test";
 import { developmentEnv, type Env } from "../src/shell/env.ts";
 import { type Servers, startServers } from "../workspace/servers.ts";
 import { type Seed, Workspace } from "../workspace/workspace.ts";
@@ -13,6 +13,8 @@ type Fixtures = {
   env: Partial<Env>;
   /** Makes a workspace of the test's own; the test fails at its end when one refused something unscripted. */
   openWorkspace: (seed: TestSeed) => Workspace;
+  /** A page on another device, which shares nothing with `page`: for a second person, or the same one elsewhere. */
+  openDevice: () => Promise<Page>;
 };
 
 let opened = 0;
@@ -47,9 +49,19 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   env: [{ skipPrivacyPolicyPrompt: true }, { option: true }],
 
   context: async ({ context, env }, use) => {
-    const body = `globalThis.ENV = ${JSON.stringify({ ...developmentEnv, ...env })};`;
-    await context.route("**/env.js", (route) => route.fulfill({ contentType: "text/javascript", body }));
+    await setEnvironment(context, env);
     await use(context);
+  },
+
+  openDevice: async ({ browser, env }, use) => {
+    const contexts: BrowserContext[] = [];
+    await use(async () => {
+      const context = await browser.newContext();
+      contexts.push(context);
+      await setEnvironment(context, env);
+      return context.newPage();
+    });
+    for (const context of contexts) await context.close();
   },
 
   openWorkspace: async ({ servers }, use) => {
@@ -65,6 +77,11 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     expect(workspaces.flatMap((workspace) => workspace.unexpectedRefusals())).toEqual([]);
   },
 });
+
+async function setEnvironment(context: BrowserContext, env: Partial<Env>): Promise<void> {
+  const body = `globalThis.ENV = ${JSON.stringify({ ...developmentEnv, ...env })};`;
+  await context.route("**/env.js", (route) => route.fulfill({ contentType: "text/javascript", body }));
+}
 
 /** Opens the app as it opens after a sign-in, and waits until the person's data has arrived. */
 export async function signIn(page: Page, workspace: Workspace, name: string): Promise<void> {

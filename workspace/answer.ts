@@ -1,6 +1,6 @@
 import type { FastifyReply, FastifyRequest } from "fastify";
 import { Refusal } from "./refusal.ts";
-import type { ReceivedRequest } from "./scripts.ts";
+import type { ReceivedRequest } from "./requests.ts";
 import type { Workspace } from "./workspace.ts";
 
 const sleep = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));

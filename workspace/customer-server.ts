@@ -5,7 +5,7 @@ import { handlers } from "./areas/handlers.ts";
 import { basicServer } from "./basic-server.ts";
 import { operations } from "./operations.ts";
 import type { Person } from "./records.ts";
-import { notLoggedIn } from "./refusal.ts";
+import { notLoggedIn, Refusal } from "./refusal.ts";
 import type { Servers } from "./servers.ts";
 import { checkFields } from "./validation.ts";
 import type { Workspace } from "./workspace.ts";
@@ -46,11 +46,10 @@ export function customerServer(servers: Servers): FastifyInstance {
     });
   }
   app.setNotFoundHandler((request, reply) => {
-    const { params, query, body, method, url } = request as FastifyRequest & Parts;
-    const message = `No such route: ${method} ${url}`;
-    const refused = { operation: "unknown", params, query, body, status: 404, message, scripted: false };
-    findCaller(servers, request).workspace.note(refused);
-    return reply.code(404).send({ message });
+    const { workspace, person } = findCaller(servers, request);
+    return answer({ workspace, operation: "unknown", person: person?.name }, request, reply, () => {
+      throw new Refusal(404, `No such route: ${request.method} ${request.url}`);
+    });
   });
   return app;
 }

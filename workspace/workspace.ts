@@ -1,78 +1,16 @@
 import { randomBytes } from "node:crypto";
 import { contentsInMemory, type FileContents } from "./file-contents.ts";
-import type * as records from "./records.ts";
-import { type ReceivedRequest, type Script, Scripts } from "./scripts.ts";
-import { type Stored, Table } from "./table.ts";
+import type { Person, Preference } from "./records.ts";
+import { type ReceivedRequest, type Script, Scripts } from "./requests.ts";
+import {
+  createTables,
+  type ItemOf,
+  type SavedTables,
+  type TableName,
+  type Tables,
+  tableNames,
+} from "./tables.ts";
 import { Uploads } from "./uploads.ts";
-
-type Items = {
-  people: records.Person;
-  invitations: { email: string; by: number };
-  teams: records.Team;
-  procedures: records.Procedure;
-  workflows: records.Workflow;
-  /** Versions that newer ones replaced. */
-  oldWorkflows: records.Workflow & { key: string };
-  reportStatuses: records.ReportStatus;
-  units: records.AnyRecord;
-  unitTypes: records.AnyRecord;
-  posts: records.Post;
-  comments: records.Comment;
-  postEvents: records.PostEvent;
-  notifications: records.Notification;
-  scheduledInstances: records.ScheduledInstance;
-  reports: records.Report;
-  answers: records.StreamedAnswer;
-  pointsAwards: { key: string; person: number; pointIncrease: number };
-  files: records.FileRecord;
-  locations: records.Location;
-  focusLists: records.AnyRecord;
-  calendarEvents: records.CalendarEvent;
-  timelineEvents: records.TimelineEvent;
-  smartData: records.SmartData;
-  smartDataOrdering: { source: string; rank: number };
-  actionTypes: records.AnyRecord;
-  unitLists: records.AnyRecord;
-  issues: records.AnyRecord;
-  fixes: { fixId: number; [field: string]: any };
-  forms: records.AnyRecord;
-  processFlows: records.AnyRecord;
-};
-type TableName = keyof Items;
-
-const keys: { [Name in TableName]: keyof Items[Name] } = {
-  people: "id",
-  invitations: "email",
-  teams: "id",
-  procedures: "id",
-  workflows: "id",
-  oldWorkflows: "key",
-  reportStatuses: "id",
-  units: "id",
-  unitTypes: "id",
-  posts: "id",
-  comments: "id",
-  postEvents: "id",
-  notifications: "id",
-  scheduledInstances: "id",
-  reports: "id",
-  answers: "id",
-  pointsAwards: "key",
-  files: "fileId",
-  locations: "id",
-  focusLists: "id",
-  calendarEvents: "id",
-  timelineEvents: "id",
-  smartData: "id",
-  smartDataOrdering: "source",
-  actionTypes: "id",
-  unitLists: "id",
-  issues: "id",
-  fixes: "fixId",
-  forms: "id",
-  processFlows: "id",
-};
-const tableNames = Object.keys(keys) as TableName[];
 
 /** What a workspace is besides its records. */
 export type Settings = {
@@ -80,7 +18,7 @@ export type Settings = {
   name: string;
   customerId: number;
   features: string[];
-  preferences: records.Preference[];
+  preferences: Preference[];
   /** Texts of the customer's own: the `language` of a sync's answer. */
   language: { dynamic?: Record<string, string>; staticOverrides?: Record<string, string> };
   /** Further fields of a sync's answer, such as `syncInterval` and `userMustLogOut`. */
@@ -91,19 +29,19 @@ export type Seed = Partial<Settings> & {
   slug: string;
   name: string;
   /** Without an address of their own, people get one that is theirs alone. */
-  people: (Omit<records.Person, "email"> & { email?: string })[];
-} & { [Name in Exclude<TableName, "people">]?: Items[Name][] };
+  people: (Omit<Person, "email"> & { email?: string })[];
+} & { [Name in Exclude<TableName, "people">]?: ItemOf<Name>[] };
 
 export type SavedWorkspace = {
   settings: Settings;
   sessions: [token: string, person: number][];
-  tables: { [Name in TableName]?: Stored<Items[Name]>[] };
+  tables: SavedTables;
 };
 
 /** One customer's data, and what its people ask for. */
 export class Workspace {
   settings: Settings;
-  tables: { [Name in TableName]: Table<Items[Name]> };
+  tables: Tables;
   contents: FileContents;
   uploads = new Uploads();
   /** Person by token. */
@@ -121,24 +59,20 @@ export class Workspace {
   constructor(settings: Settings, contents: FileContents) {
     this.settings = settings;
     this.contents = contents;
-    const table = (name: TableName) => [name, new Table<any>(keys[name], this.#changeTime)];
-    this.tables = Object.fromEntries(tableNames.map(table));
+    this.tables = createTables(this.#changeTime);
   }
 
   static fromSeed(seed: Seed, contents = contentsInMemory()): Workspace {
-    const { people, ...rest } = seed;
-    const { customerId = 1, features = [], preferences = [], language = {}, syncAnswer = {} } = seed;
-    const { slug, name } = seed;
-    const workspace = new Workspace(
-      { slug, name, customerId, features, preferences, language, syncAnswer },
-      contents,
-    );
+    const { slug, name, customerId = 1, features = [], preferences = [] } = seed;
+    const { language = {}, syncAnswer = {}, people, ...items } = seed;
+    const settings = { slug, name, customerId, features, preferences, language, syncAnswer };
+    const workspace = new Workspace(settings, contents);
     for (const person of people) {
       const email = `${person.name.toLowerCase().replace(/\W+/g, ".")}@${slug}.example`;
       workspace.tables.people.put({ email, language: "en-GB", locale: "en-GB", ...person });
     }
     for (const table of tableNames) {
-      for (const item of (rest as any)[table] ?? []) workspace.tables[table].put(item);
+      for (const item of (items as any)[table] ?? []) workspace.tables[table].put(item);
     }
     return workspace;
   }
@@ -180,14 +114,14 @@ export class Workspace {
     this.onChange();
   }
 
-  person(name: string): records.Person {
+  person(name: string): Person {
     const person = this.tables.people.find((one) => one.name === name);
     if (!person) throw new Error(`${name} is not in ${this.settings.name}`);
     return person;
   }
 
   /** The address query with which the sign-on server sends a person back to the app. */
-  signInQuery(person: records.Person): string {
+  signInQuery(person: Person): string {
     const values = {
       relayState: "login",
       token: this.startSession(person.id),
