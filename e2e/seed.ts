@@ -4,6 +4,7 @@
  */
 export { isOnline } from "../src/api/is-online.ts";
 export { Auth_logout } from "../src/auth/logout.ts";
+export { Auth_openPasswordChange } from "../src/auth/single-sign-on.ts";
 export { createLogger } from "../src/shell/log/create-logger.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
 export { fileChunks, recentUsers, uploads } from "../src/storage/device-db/device-db.ts";

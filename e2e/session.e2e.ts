@@ -88,7 +88,23 @@ test("signs in, logs out, and signs in again from the account list", async ({ pa
   await page.getByRole("button", { name: "Ann Lee" }).click();
   await page.waitForURL("**/auth/login?**");
   expect(new URL(page.url()).searchParams.get("email")).toBe(ann.email);
+  await page.getByRole("link", { name: "Cancel" }).click();
+  await page.getByRole("button", { name: "Ann Lee" }).click();
   await signOnPage(page).signIn(ann);
+});
+
+test("goes on with a new token after a change of the password", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  const before = (await localStorageOf(page)).accessToken;
+  await inApp(page, ({ Auth_openPasswordChange }) => Auth_openPasswordChange());
+  await page.getByLabel("New password").fill("open-barley");
+  await page.getByRole("button", { name: "Change" }).click();
+  await page.waitForURL("**/#/settings/security-success");
+  await waitForStatus(page, "complete");
+  const { accessToken } = await localStorageOf(page);
+  expect(accessToken).not.toBe(before);
+  expect(await inApp(page, ({ isOnline }) => isOnline())).toBe(true);
 });
 
 test("remembers the sign-in, with the server's time of the download", async ({ page, openWorkspace }) => {
