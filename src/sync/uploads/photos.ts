@@ -20,12 +20,19 @@ export async function Uplo_addPhoto(reportClientId: string | null, dataURI: stri
   return fileName;
 }
 
+type Deps = {
+  online: () => Promise<boolean>;
+  send: (method: string, parameters: object) => Promise<unknown>;
+  sleep: typeof Util_sleep;
+  reportError: typeof err;
+};
+
 const isSignedIn = () => Auth_getStatus() === "complete";
 
 /** Tries every ten seconds until the photo has reached the server. */
 export async function Uplo_uploadPhoto(
   fileName: string,
-  { online = isOnline, send = Serv_send, sleep = Util_sleep, reportError = err } = {},
+  { online = isOnline, send = Serv_send, sleep = Util_sleep, reportError = err }: Partial<Deps> = {},
 ): Promise<void> {
   while (!(await attempt())) await sleep(10 * Util_second);
 

@@ -11,9 +11,10 @@ import {
   Uplo_writeChunks,
 } from "./content.ts";
 import { Uplo_fileId } from "./lists.ts";
+import { Uplo_deleteUploads, Uplo_resetTransientUploads, uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
-import { Uplo_resetTransientUploads } from "./reset.ts";
-import { describeFile, openDevice, store, storedChunks } from "./test-device.ts";
+import { describeFile, logger, openDevice, store, storedChunks } from "./test-device.ts";
+import { writeContent } from "./write-content.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);
@@ -43,6 +44,17 @@ test("knows the limits of a file", async () => {
   await store("empty", { fileUploadData: describeFile("empty", 0) });
   expect(await readBlob("empty")).toBeNull();
   expect(await readBlob("unknown")).toBeNull();
+});
+
+test("a file that is deleted while it is written leaves no pieces", async () => {
+  await store("a", { status: "UploadWritingFileToDisk" });
+  const source = Uplo_bufferSource(new Uint8Array(3));
+  const slice = async (start: number, end: number) => {
+    await Uplo_deleteUploads(logger, [await uploadQueue.getUpload("a")]);
+    return source.slice(start, end);
+  };
+  expect(await writeContent(await uploadQueue.getUpload("a"), { ...source, slice }, logger)).toBe(false);
+  expect(await storedChunks()).toEqual([]);
 });
 
 test("a start repairs what an interrupted run left", async () => {

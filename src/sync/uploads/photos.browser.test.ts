@@ -1,0 +1,79 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { flowReports, photos } from "../../storage/main-db/main-db.ts";
+import { Uplo_addPhoto, Uplo_prunePhotos, Uplo_uploadPhoto } from "./photos.ts";
+import type { PhotoRecord } from "./records.ts";
+import { openDevice, signInTo } from "./test-device.ts";
+
+beforeAll(openDevice);
+beforeEach(async () => {
+  await photos().clear();
+  signInTo(1);
+});
+
+const picture = "data:image/jpeg;base64,AAEC";
+
+async function store(fileName: string, own: Partial<PhotoRecord> = {}) {
+  const photo = {
+    dataURI: picture,
+    extension: "jpeg",
+    status: "pendingUpload",
+    reportClientId: null,
+  } as const;
+  await photos().put({ fileName, ...photo, ...own });
+}
+const statusOf = async (fileName: string) => (await photos().get(fileName))?.status;
+
+test("keeps a photo under a new name", async () => {
+  signInTo(null); // nothing is sent
+  const fileName = await Uplo_addPhoto("report", picture);
+  expect(fileName).toMatch(/^[\da-f-]{36}\.jpeg$/);
+  expect(await photos().toArray()).toEqual([
+    { fileName, dataURI: picture, extension: "jpeg", status: "pendingUpload", reportClientId: "report" },
+  ]);
+  await expect(Uplo_addPhoto("report", "file:///photo.jpeg")).rejects.toThrow("not an image");
+});
+
+test("tries until the server has the photo", async () => {
+  await store("a.jpeg");
+  const refusal = new Error("refused");
+  const online = vi.fn(async () => true).mockResolvedValueOnce(false);
+  const send = vi.fn(async () => {}).mockRejectedValueOnce(refusal);
+  const sleep = vi.fn(async () => {});
+  const reportError = vi.fn();
+  await Uplo_uploadPhoto("a.jpeg", { online, send, sleep, reportError });
+  expect(send.mock.calls).toEqual([
+    ["file.put", { fileName: "a.jpeg", file: "AAEC", type: "jpeg" }],
+    ["file.put", { fileName: "a.jpeg", file: "AAEC", type: "jpeg" }],
+  ]);
+  expect(reportError.mock.calls).toEqual([[refusal, { extra: { fileName: "a.jpeg" } }]]);
+  expect(sleep.mock.calls).toEqual([[10_000], [10_000]]);
+  expect(await statusOf("a.jpeg")).toBe("uploaded");
+});
+
+test("sends nothing with the token of a person who is signing in, and brings nothing into their database", async () => {
+  await store("a.jpeg");
+  signInTo(null);
+  const online = vi.fn(async () => true);
+  const sleep = async () => {
+    expect(online).not.toHaveBeenCalled();
+    signInTo(1);
+  };
+  const send = async () => void (await photos().clear());
+  await Uplo_uploadPhoto("a.jpeg", { online, send, sleep });
+  expect(online).toHaveBeenCalledTimes(1);
+  expect(await photos().count()).toBe(0);
+});
+
+test("deletes sent photos that no open report shows", async () => {
+  await flowReports().bulkPut([
+    { id: "open", status: "open" },
+    { id: "done", status: "completed" },
+  ] as any[]);
+  const uploaded = { status: "uploaded" } as const;
+  await store("of an open report", { ...uploaded, reportClientId: "open" });
+  await store("of a finished report", { ...uploaded, reportClientId: "done" });
+  await store("of no report", uploaded);
+  await store("unsent", { reportClientId: "done" });
+  await Uplo_prunePhotos();
+  expect(await photos().toCollection().primaryKeys()).toEqual(["of an open report", "unsent"]);
+});
