@@ -7,6 +7,7 @@ import { IDB_open } from "../../storage/legacy-db/open.ts";
 import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
 import { Sync_initialise } from "../../sync/task.ts";
+import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import type { Bus } from "../bus.ts";
 import { Cust_loadFeatureFlags } from "../config/feature-flags.ts";
 import { Plat_initSounds } from "../device/sounds.ts";
@@ -91,5 +92,6 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
     onLoad: { status: "success" },
     forcedLogoutCanLogoutWithoutWarning: !!user,
   }));
+  void Uplo_resumeDeviceFiles();
   Logg_trackEvent("OnLoadComplete", { time: timer.getDurationInWholeSeconds() });
 }
