@@ -2,6 +2,7 @@ import { Component } from "react";
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { createLegacyEntityStore } from "../legacy/state-store.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
 import { hashHistory } from "./history.ts";
 import { Rout_back, Rout_push, Rout_withQuery } from "./navigate.ts";
@@ -10,7 +11,10 @@ import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-beforeEach(() => hashHistory.replace("/loading"));
+beforeEach(() => {
+  createLegacyEntityStore(() => (next) => next);
+  hashHistory.replace("/loading");
+});
 
 test("Back from a page that does not exist skips its address", async () => {
   await render(Rout_buildRoutes());

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { DS_getData } from "../../shell/store/data-store.ts";
+import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from "./dialog.tsx";
+
+const quiet = { vibrate: () => {}, playSound: () => {} };
+const isOpen = () => document.querySelector("dialog")!.open;
+
+beforeEach(async () => {
+  UI_closeDialog();
+  await render(
+    <>
+      <button type="button">On the page</button>
+      <UI_DialogHost />
+    </>,
+  );
+});
+
+test("Ok has the focus and leaves the closing to its caller; Cancel closes, and gives the focus back", async () => {
+  const opener = page.getByRole("button", { name: "On the page" });
+  await opener.click();
+  const onOk = vi.fn();
+  UI_okCancelDialog("Leave?", "Your answers are kept.", onOk);
+  const ok = page.getByRole("button", { name: "Ok" });
+  await expect.element(page.getByRole("dialog", { name: "Leave?" })).toBeVisible();
+  await expect.element(ok).toHaveFocus();
+
+  await userEvent.keyboard("{Enter}");
+  expect(onOk).toHaveBeenCalledOnce();
+  expect(isOpen()).toBe(true);
+  await page.getByRole("button", { name: "Cancel" }).click();
+  expect(isOpen()).toBe(false);
+  await expect.element(opener).toHaveFocus();
+});
+
+test("a dialog that refuses to close stays, however often it is asked", async () => {
+  const onRequestClose = vi.fn();
+  UI_openDialog({ title: "Wait", onRequestClose }, "Nearly done", quiet);
+  await expect.element(page.getByText("Nearly done")).toBeVisible();
+  await userEvent.keyboard("{Escape}{Escape}{Escape}");
+  document.querySelector<HTMLElement>(".Dialog_overlay")!.click();
+  expect(onRequestClose).toHaveBeenCalledTimes(4);
+  expect(isOpen()).toBe(true);
+});
+
+test("the latest dialog is the only one, and closing leaves none", async () => {
+  UI_openDialog({ title: "First", open: false }, "one", quiet);
+  UI_openDialog({ key: "second" }, "two", quiet);
+  await expect.element(page.getByText("two")).toBeVisible();
+  expect(document.querySelector("dialog")!.textContent).toBe("two");
+  await userEvent.keyboard("{Escape}");
+  expect(isOpen()).toBe(false);
+  expect(DS_getData().dialog).toEqual({ props: { open: false }, content: null });
+});

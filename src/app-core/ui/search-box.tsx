@@ -1,0 +1,52 @@
+import type { ReactNode } from "react";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
+import "../../css/icons.css";
+import "../../css/search-box.css";
+
+type Props = {
+  deps: GuardDeps;
+  /** What the box shows: it keeps no text of its own. */
+  searchTerm: string;
+  onChange: (searchTerm: string) => void;
+  placeholder?: string;
+  /** A further style class, such as "outlined". */
+  varient?: string;
+  rightNode?: ReactNode;
+};
+
+export function AppCore__ui__SearchBox(props: Props) {
+  const { deps, searchTerm, onChange, placeholder, varient = "", rightNode } = props;
+  const named = (name: string) => `AppCore__ui__SearchBox${name} ${varient}`.trim();
+  return AppCore_tryRender(deps, () => (
+    <div className={named("")}>
+      <div className={named("__magnifier")}>
+        <svg width="22" height="22" viewBox="0 0 24 24" fill="currentColor" aria-hidden="true">
+          <path
+            fillRule="evenodd"
+            d="M10.5 3a7.5 7.5 0 1 0 4.55 13.46l4.74 4.75 1.42-1.42-4.75-4.74A7.5 7.5 0 0 0 10.5 3zm0 2a5.5 5.5 0 1 1 0 11 5.5 5.5 0 0 1 0-11z"
+          />
+        </svg>
+      </div>
+      <input
+        type="text"
+        enterKeyHint="search"
+        autoComplete="off"
+        className={named("__input")}
+        aria-label={placeholder || I18N_pickCurrent({ enGB: "Search" })}
+        placeholder={placeholder}
+        value={searchTerm}
+        onChange={(event) => onChange(event.target.value)}
+      />
+      <button
+        type="button"
+        className={`AppCore__ui__SearchBox__cross${searchTerm ? " show" : ""}`}
+        aria-label={I18N_pickCurrent({ enGB: "Clear" })}
+        onClick={() => searchTerm && onChange("")}
+      >
+        <span className="icon icon-cross" />
+      </button>
+      {rightNode}
+    </div>
+  ));
+}
