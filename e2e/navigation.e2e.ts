@@ -76,3 +76,22 @@ test("an address that leads nowhere is left out of the way back", async ({ page,
   await page.getByRole("button", { name: "Go to previous page" }).click();
   await expect(page).toHaveURL(/#\/settings$/);
 });
+
+test("a page whose code could not be fetched shows the error card, and opens the next time", async ({
+  page,
+  openWorkspace,
+}) => {
+  const code = "**/assets/invite-*.js";
+  await page.route(code, (route) => route.abort());
+  await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+  const open = (path: string) =>
+    page.evaluate((hash) => {
+      location.hash = hash;
+    }, path);
+  await open("/invite");
+  await expect(page.getByText("Oh no! We're sorry but something went wrong.")).toBeVisible();
+  await page.unroute(code);
+  await open("/settings");
+  await open("/invite");
+  await expect(page.getByRole("textbox")).toBeVisible();
+});
