@@ -139,6 +139,41 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
   expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
 });
 
+// Waits for the sync engine: until then nothing is saved across a sign-out.
+test.fixme("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, ({ flowReports, photos }) =>
+    Promise.all([
+      flowReports().put({
+        id: "r1",
+        status: "open",
+        workflow: { id: 1, version: 1 },
+        flowUnitIds: {},
+      } as any),
+      photos().put({ fileName: "p1", dataURI: "data:image/png;base64,AA==", status: "pendingUpload" } as any),
+    ]),
+  );
+  await endSession(page, workspace);
+
+  workspace.answerNext("user.get", { delay: 1000 });
+  await page.goto(`/`);
+  await page.getByRole("button", { name: "Login" }).click();
+  await page.getByRole("button", { name: "Sign in to a different account" }).click();
+  const signedIn = signOnPage(page).signIn(ben);
+  await waitForStatus(page, "syncing");
+  await page.evaluate(() => window.dispatchEvent(new Event("E2E_StartSync")));
+  await signedIn;
+  const sentByBen = workspace.requests.filter(({ person }) => person === "Ben Okafor");
+  expect(sentByBen.map(({ operation }) => operation)).not.toContain("file.put");
+  expect(await inApp(page, ({ flowReports }) => flowReports().count())).toBe(0);
+
+  await inApp(page, ({ Auth_logout }) => Auth_logout());
+  await page.getByRole("button", { name: "Ann Lee" }).click();
+  await signOnPage(page).signIn(ann);
+  expect(await inApp(page, ({ flowReports }) => flowReports().count())).toBe(1);
+});
+
 test("a download that keeps failing is given up after four tries", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   const failure = { status: 500, message: "Out of order" };
@@ -222,6 +257,25 @@ test("lists who was active in the last fortnight, many of them by first letter",
   await inApp(page, ({ recentUsers }) => recentUsers().delete(0));
   await page.reload();
   await expect(page.locator(".Auth_basic-user-list button")).toHaveCount(9);
+});
+
+test("signs out somebody who does nothing for a minute, where the device wants it", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, ({ DeviceDB_lookup }) =>
+    DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 }),
+  );
+  await page.reload();
+  await waitForStatus(page, "complete");
+  await page.clock.fastForward(50_000);
+  expect(workspace.requestsOf("signOn.logout")).toHaveLength(0);
+  await page.clock.fastForward(15_000);
+  await expect(page.getByText("Welcome back!")).toBeVisible();
+  expect(workspace.requestsOf("signOn.logout")).toHaveLength(1);
 });
 
 test("invites somebody who is already there", async ({ page, openWorkspace }) => {
