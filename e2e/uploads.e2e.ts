@@ -151,3 +151,32 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
   await passAfter(page, 10);
   expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
 });
+
+test("a device writes the camera's file again that an earlier run left unwritten", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  await inApp(page, ({ uploads, fileChunks }) => {
+    void fileChunks().clear();
+    return uploads()
+      .toCollection()
+      .modify({ status: "UploadWritingFileToDisk", deviceFile: "file:///a.pdf" });
+  });
+  await page.addInitScript(() => {
+    const file = new File([new Uint8Array(15 * 1024 * 1024)], "a.pdf");
+    (globalThis as any).deviceShell = {
+      ready: Promise.resolve(),
+      device: { platform: "Android", uuid: "1" },
+      folders: {},
+      hideSplashScreen() {},
+      restartStore: { get: async () => null },
+      resolveFile: async () => ({ file: async () => file, remove: async () => {} }),
+    };
+  });
+  await page.reload();
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
+  expect(await pieces(page)).toHaveLength(2);
+});
