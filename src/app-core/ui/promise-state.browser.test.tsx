@@ -11,6 +11,7 @@ import {
   PromiseState_notTriggered,
   PromiseState_useState,
 } from "./promise-state.tsx";
+import { AppCore_renderAsync, AppCore_renderPromise } from "./render-async.tsx";
 
 const reportError = vi.fn();
 const deps = { ...Base_commonDeps(), reportError };
@@ -80,4 +81,34 @@ test.each([
   loads[5]!.reject("nobody looks any more");
   await Promise.resolve();
   expect(reportError.mock.calls).toEqual([["offline"]]);
+});
+
+test("an asynchronous value is fetched anew for a new key only", async () => {
+  const fetch = vi.fn(async () => `fetched ${fetch.mock.calls.length}`);
+  // A new function at each render, as callers write it.
+  const value = (key: number) =>
+    AppCore_renderAsync(
+      deps,
+      key,
+      () => fetch(),
+      (text) => <p>{text}</p>,
+    );
+  const { rerender } = await render(value(1));
+  await expect.element(page.getByText("fetched 1")).toBeVisible();
+  await rerender(value(1));
+  await rerender(value(2));
+  await expect.element(page.getByText("fetched 2")).toBeVisible();
+  expect(fetch).toHaveBeenCalledTimes(2);
+});
+
+test("a promise that takes another's place wins over it, and none in its place leaves it", async () => {
+  loads = [];
+  const show = (promise: Promise<string> | null) => AppCore_renderPromise(promise, (text) => <p>{text}</p>);
+  const { rerender } = await render(show(load()));
+  await rerender(show(load()));
+  loads[1]!.resolve("second");
+  loads[0]!.resolve("first");
+  await expect.element(page.getByText("second")).toBeVisible();
+  await rerender(show(null));
+  await expect.element(page.getByText("second")).toBeVisible();
 });
