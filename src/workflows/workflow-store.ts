@@ -1,6 +1,6 @@
 import type { Logger } from "../shell/log/logger.ts";
 import { notBuilt } from "../shell/not-built.ts";
-import type { Workflow } from "../storage/main-db/records.ts";
+import type { Workflow, WorkflowReference } from "../storage/main-db/records.ts";
 
 /** Tells a workflow of sections and steps from one of a location visit. */
 export function WF_isFlowWorkflow(workflow: Workflow): boolean {
@@ -20,3 +20,7 @@ export const WF_getWorkflow: (
   workflowId: number,
   options?: { includeDeleted?: boolean },
 ) => Promise<Workflow | null> = notBuilt("WF_getWorkflow", Promise.resolve(null));
+
+/** Makes sure that the version that a report runs is on the device. Never fails. */
+export const WF_fetchWorkflowVersion: (logger: Logger, workflow: WorkflowReference) => Promise<void> =
+  notBuilt("WF_fetchWorkflowVersion", Promise.resolve());

@@ -1,0 +1,11 @@
+import type { Logger } from "../shell/log/logger.ts";
+import { notBuilt } from "../shell/not-built.ts";
+
+/** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
+export const Flow_sync: () => Promise<void> = notBuilt("Flow_sync", Promise.resolve());
+
+/** Brings every shared report up to date, both ways. Never fails. */
+export const Flow_syncOngoingReports: (logger: Logger) => Promise<void> = notBuilt(
+  "Flow_syncOngoingReports",
+  Promise.resolve(),
+);
