@@ -4,7 +4,7 @@ import type { Bus } from "../shell/bus.ts";
 import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
 import { store } from "../shell/legacy/state-store.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../shell/log/analytics.ts";
-import { simpleError, userSet } from "../shell/log/crash-report.ts";
+import { customerSet, simpleError, userSet } from "../shell/log/crash-report.ts";
 import { createLogger } from "../shell/log/create-logger.ts";
 import { Logg_identifyVisitor } from "../shell/log/guides.ts";
 import type { Logger } from "../shell/log/logger.ts";
@@ -67,13 +67,16 @@ async function takeOver(bus: Bus, logger: Logger, deps: Deps): Promise<void> {
   const { accessToken, customer } = DS_getData();
   const user = await deps.fetchUser();
   if (!isSyncing()) return;
-  await makeCurrent(user, customer!);
-  if (isSameSignIn(previous, user, customer!)) return deps.finish(user, bus);
+  if (isSameSignIn(previous, user, customer!)) {
+    await makeCurrent(user, customer!);
+    return deps.finish(user, bus);
+  }
 
   const workIsSaved = await deps.keepWorkOf(previous);
   await deps.cleanse({ workIsSaved });
   if (!isSyncing()) return;
   DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));
+  await makeCurrent(user, customer!);
 
   const { time, units } = await deps.download(logger);
   await deps.recoverWork(customer!.id, user.id);
@@ -117,6 +120,7 @@ async function requestUser(): Promise<User> {
 
 async function makeCurrent(user: User, customer: Customer): Promise<void> {
   DS_setData("UserFetched", () => ({ user }));
+  customerSet(customer.id, customer.name);
   userSet(user.id, user.email);
   I18N_setDateLocale(user.language);
   Logg_identifyVisitor(customer, user);

@@ -27,15 +27,16 @@ export function requireKeys(redirect: Redirect, keys: string[]): void {
 
 /**
  * Anyone can write such an address into a link. It counts when this device opened the page that it comes from,
- * or when nobody's data is here; a running session is never moved.
+ * or when nobody's data is here; a running session or download is never moved.
  */
 export async function isExpected(redirect: Redirect): Promise<boolean> {
   const { relayState, serverURL } = redirect;
   const opened = await takeOpenedMark(relayState === "password-change" ? "password-change" : "login");
-  const isLogin = relayState === "login";
-  const expected = isLogin ? Auth_getStatus() !== "complete" && (opened || !Stor_userRead()) : opened;
-  if (!expected)
+  const isRunning = ["syncing", "complete"].includes(Auth_getStatus());
+  const expected = relayState === "login" ? !isRunning && (opened || !Stor_userRead()) : opened;
+  if (!expected) {
     err(new Error("Ignored a redirect that nobody asked for"), { extra: { relayState, serverURL } });
+  }
   return expected;
 }
 
