@@ -15,6 +15,8 @@ export function AppCore__page__TopBarTitle({ deps, header, subheader, time, left
     <div className="AppCore__page__TopBarTitle">
       <div className={aligned("AppCore__page__TopBarTitle__topRow")}>
         <quelby-ellipsis
+          role="heading"
+          aria-level={1}
           className={
             subheader ? "AppCore__page__TopBarTitle__header" : "AppCore__page__TopBarTitle__header-alone"
           }

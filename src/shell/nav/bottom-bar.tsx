@@ -29,8 +29,8 @@ export function Rout_setSearchReturn(reopen: (() => void) | null): void {
 /** The tab bar of the main pages. `startContext` gives what a report started from here continues. */
 export function AppCore__page__BottomBar(activeTab: Tab | string, startContext?: StartContext): ReactNode {
   return Base_select(
-    ({ unreadNotifications }) => ({ unreadNotifications }),
-    ({ unreadNotifications }) => (
+    ({ unreadNotifications }) => ({ unread: unreadNotifications.length }),
+    ({ unread }) => (
       <nav className="AppCore__page__BottomBar">
         <TabButton
           label={I18N_pickCurrent({ enGB: "To-do" })}
@@ -45,11 +45,11 @@ export function AppCore__page__BottomBar(activeTab: Tab | string, startContext?:
           onClick={() => (activeTab === "search" ? Rout_toSearch() : searchReturn.consume(Rout_toSearch))}
         />
         <TabButton
-          label={I18N_pickCurrent({ enGB: "Notifications" })}
+          label={I18N_pickCurrent({ enGB: "Notifications" }) + (unread ? ` (${unread})` : "")}
           icon={
             <quelby-notification-bell
               active={activeTab === "notifications" ? "true" : "false"}
-              count={unreadNotifications.length}
+              count={unread}
             />
           }
           active={activeTab === "notifications"}

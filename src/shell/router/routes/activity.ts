@@ -54,8 +54,8 @@ export function Rout_toUnitForm(): void {
 }
 
 export function Rout_toActivityAddUnits(unitTypeId?: number | null, parentIds?: number[] | null): void {
-  if (unitTypeId) pushForVisit(addUnitsOfType, { unitTypeId }, { parentIds: parentIds?.join(",") });
-  else pushForVisit(addUnits);
+  if (unitTypeId == null) pushForVisit(addUnits);
+  else pushForVisit(addUnitsOfType, { unitTypeId }, { parentIds: parentIds?.join(",") });
 }
 
 export function Rout_toFlowActivity(reportId: string, actionTypeId: number, query?: Query): void {

@@ -25,8 +25,8 @@ export function Rout_toReportAddPhoto(screen: "gallery" | "camera"): void {
 }
 
 export function Rout_toReportAddUnits(unitTypeId?: number | null, parentIds?: number[] | null): void {
-  if (unitTypeId) Rout_push(Rout_fill(addUnitsOfType, { unitTypeId }), { parentIds: parentIds?.join(",") });
-  else Rout_push(addUnits);
+  if (unitTypeId == null) Rout_push(addUnits);
+  else Rout_push(Rout_fill(addUnitsOfType, { unitTypeId }), { parentIds: parentIds?.join(",") });
 }
 
 export function Rout_toReportProcessFlow(): void {
