@@ -95,3 +95,14 @@ test("a page whose code could not be fetched shows the error card, and opens the
   await open("/invite");
   await expect(page.getByRole("textbox")).toBeVisible();
 });
+
+test("a page never visited opens when its code can no longer be fetched", async ({ page, openWorkspace }) => {
+  const loadedAhead = page.waitForResponse("**/assets/invite-*.js");
+  await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+  await (await loadedAhead).finished();
+  await page.route("**/assets/**", (route) => route.abort());
+  await page.evaluate(() => {
+    location.hash = "/invite";
+  });
+  await expect(page.getByRole("textbox")).toBeVisible();
+});
