@@ -17,22 +17,36 @@ export class LegacyStore {
   readonly getState: () => LegacyState;
   readonly dispatch: (action: LegacyAction) => LegacyAction;
   /** The time of each last sync by name, in milliseconds. */
-  lastDBupdate: Record<string, number | null>;
+  lastDBupdate: Record<string, number | null> = {};
+  #timesSet = new Map<string, number>();
 
   constructor(db: LegacyConnection, lists: Store<LegacyState, LegacyAction>) {
     this.db = db;
     this.getState = lists.getState;
     this.dispatch = lists.dispatch;
+    this.#readLastUpdates();
+  }
+
+  /** Another tab may have set some of them. */
+  #readLastUpdates(): void {
     this.lastDBupdate = this.getObj(this.getLastUpdateName()) ?? {};
   }
 
   getlastDBupdate(name: string): UnixTime {
+    this.#readLastUpdates();
     return Util_unixTime(Number(this.lastDBupdate[name]) || 0);
   }
 
   setlastDBupdate(name: string, time: UnixTime): void {
+    this.#readLastUpdates();
     this.lastDBupdate[name] = time.value;
     this.setObj(this.getLastUpdateName(), this.lastDBupdate);
+    this.#timesSet.set(name, this.countUpdates(name) + 1);
+  }
+
+  /** How often the time was set: whoever is about to set it sees whether somebody else did meanwhile. */
+  countUpdates(name: string): number {
+    return this.#timesSet.get(name) ?? 0;
   }
 
   /** It names the database's version: a new version starts with no times, and so downloads everything. */
@@ -69,6 +83,7 @@ export class LegacyStore {
 
   logout(): void {
     this.lastDBupdate = {};
+    this.removeObj(this.getLastUpdateName());
   }
 }
 

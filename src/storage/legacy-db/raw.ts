@@ -1,4 +1,4 @@
-import { type IDBPObjectStore, type IDBPTransaction, unwrap } from "idb";
+import { type IDBPObjectStore, type IDBPTransaction, unwrap, wrap } from "idb";
 import { Logg_startTimer, Logg_trackEvent } from "../../shell/log/analytics.ts";
 import type { LegacyConnection } from "./connection.ts";
 
@@ -53,9 +53,7 @@ export async function IDB_putMany(
   records: readonly unknown[] | null | undefined,
 ): Promise<void> {
   if (!records?.length) return;
-  await putAll(connection, name, (store) => {
-    for (const record of records) store.put(record);
-  });
+  await putAll(connection, name, records, (store, record) => store.put(record));
 }
 
 /** For a store whose keys are not part of its records. */
@@ -66,19 +64,27 @@ export async function IDB_putMap(
 ): Promise<void> {
   const entries = Object.entries(values ?? {});
   if (!entries.length) return;
-  await putAll(connection, name, (store) => {
-    for (const [key, value] of entries) store.put(value, key);
-  });
+  await putAll(connection, name, entries, (store, [key, value]) => store.put(value, key));
 }
 
-async function putAll(
+/** After so many records the page gets a chance to answer to input. */
+const portion = 500;
+
+async function putAll<Item>(
   connection: LegacyConnection,
   name: string,
-  put: (store: IDBObjectStore) => void,
+  items: readonly Item[],
+  put: (store: IDBObjectStore, item: Item) => IDBRequest,
 ): Promise<void> {
   const timer = Logg_startTimer();
-  // The plain store: a promise for each of thousands of records would cost more than the writing.
-  await inStore(connection, name, "readwrite", (store) => put(unwrap(store) as IDBObjectStore));
+  await inStore(connection, name, "readwrite", async (store) => {
+    // The plain store: a promise for each of thousands of records would cost more than the writing.
+    const plain = unwrap(store) as IDBObjectStore;
+    for (const [index, item] of items.entries()) {
+      const request = put(plain, item);
+      if ((index + 1) % portion === 0) await wrap(request);
+    }
+  });
   Logg_trackEvent("IDBWrite", { duration: timer.getDurationInWholeSeconds(), objectStoreName: name });
 }
 
