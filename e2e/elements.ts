@@ -1,6 +1,7 @@
-import { html, render, type TemplateResult } from "lit-html";
+import { html, nothing, render, type TemplateResult } from "lit-html";
 import { Shared_iconNames } from "../src/shared/icon-names.ts";
 import { Noti_NotificationReason } from "../src/shared/notification-reasons.ts";
+import { powerBi } from "../src/shared/power-bi.ts";
 import { Shared_registerElements } from "../src/shared/register.ts";
 import { Shared_workflowIconModes, Shared_workflowIconTypes } from "../src/shared/schemas.ts";
 
@@ -87,6 +88,11 @@ fill("photos", [
   html`<quelby-annotated-image src=${photo}></quelby-annotated-image>`,
   html`<quelby-annotated-image src=${photo} annotation=${drawing}></quelby-annotated-image>`,
   html`
+    <div style="width: 150px; height: 60px">
+      <quelby-annotated-image src=${photo} annotation=${drawing}></quelby-annotated-image>
+    </div>
+  `,
+  html`
     <quelby-annotated-image
       src=${photo}
       annotation=${drawing}
@@ -123,6 +129,28 @@ fill(
         @onChange=${(event: CustomEvent) =>
           (event.target as Element).setAttribute("selected", JSON.stringify(event.detail))}
       ></quelby-assignee-select>
+    `,
+  ),
+);
+
+const answers = ["yes", "no"].map((value, index) => ({
+  type: "yes-no",
+  value,
+  user: index + 1,
+  timestamp: new Date(Date.now() - (2 - index) * 300 * minute),
+}));
+fill(
+  "timelines",
+  [null, true].map(
+    (bare) => html`
+      <quelby-answer-timeline
+        answers=${JSON.stringify(answers)}
+        users=${JSON.stringify(people)}
+        choices-lookup="null"
+        language=${JSON.stringify("en-GB")}
+        locale=${JSON.stringify("en-GB")}
+        bare=${bare ?? nothing}
+      ></quelby-answer-timeline>
     `,
   ),
 );
@@ -199,6 +227,16 @@ document.getElementById("open-sheet")!.addEventListener("click", () => {
   document.body.append(sheet);
   requestAnimationFrame(() => sheet.setAttribute("open", "true"));
 });
+
+powerBi.load = async () => ({
+  embed(container) {
+    container.innerHTML = `<iframe srcdoc="<body style='background: #e6e8ef'>A report of another service</body>"></iframe>`;
+    return { off() {}, on() {}, setAccessToken: async () => {} };
+  },
+});
+for (const name of ["report-id", "embed-url", "embed-token"]) {
+  document.getElementById("power-bi")!.setAttribute(name, "anything");
+}
 
 function picture(content: string): string {
   const markup = `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="200">${content}</svg>`;

@@ -7,6 +7,10 @@ commonStyles.replaceSync(`
   [hidden=""] { display: none }
   :focus-visible { outline: none; box-shadow: var(--focus-ring) }
   @media (prefers-reduced-motion: reduce) {
-    *, ::before, ::after { animation-duration: 0.01ms !important; transition-duration: 0.01ms !important }
+    *, ::before, ::after {
+      animation-duration: 0.01ms !important;
+      animation-iteration-count: 1 !important;
+      transition-duration: 0.01ms !important;
+    }
   }
 `);

@@ -73,8 +73,8 @@ test("a name is typed, chosen and cleared from the keyboard", async () => {
   expect(changes).toEqual([bob]);
   await expect.element(named("Bob")).toBeVisible();
   expect(offered()).toEqual([]);
+  await expect.poll(focused).toBe(named("Bob").element());
 
-  await userEvent.tab();
   await userEvent.tab();
   await expect.poll(focused).toBe(named("Clear").element());
   await userEvent.keyboard("{Enter}");

@@ -5,6 +5,7 @@ import { I18N_pick } from "../i18n/inline-texts.ts";
 import { I18N_defaultLanguage } from "../i18n/languages.ts";
 import { searchByName } from "../shell/model/search-by-name.ts";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
+import { clearingButton } from "./clearing-button.ts";
 import { DrawnElement } from "./element.ts";
 import type { UserList } from "./quelby-user-list.ts";
 
@@ -43,6 +44,7 @@ export class AssigneeSelect extends DrawnElement {
   #isOpen = false;
   #hasBeenOpen = false;
   #wantsFocus = false;
+  #isMovingFocus = false;
 
   readonly #textBox = createRef<HTMLInputElement>();
   readonly #userList = createRef<UserList>();
@@ -66,16 +68,24 @@ export class AssigneeSelect extends DrawnElement {
   }
 
   override draw(): void {
+    const wasTyping = this.#textBox.value?.matches(":focus");
     super.draw();
-    if (!this.#wantsFocus || this.#selected) return;
-    this.#wantsFocus = false;
-    this.#textBox.value?.focus();
+    const textBox = this.#textBox.value!;
+    if (this.#selected && wasTyping) {
+      this.#isMovingFocus = true;
+      this.shadowRoot!.querySelector<HTMLElement>(".assignee")!.focus();
+      this.#isMovingFocus = false;
+    } else if (this.#wantsFocus && !this.#selected) {
+      this.#wantsFocus = false;
+      textBox.focus();
+      if (textBox.matches(":focus")) this.#open();
+    }
   }
 
   /** What may have the focus is hidden, never taken away: that would close the list in the midst of drawing. */
   override html() {
     return html`
-      <div class="column" @focusin=${this.#open} @focusout=${this.#leave}>
+      <div class="column" @focusin=${this.#enter} @focusout=${this.#leave}>
         ${this.#typing()} ${this.#choice()}
         <quelby-popover ?hidden=${!this.#isOpen}>${this.#hasBeenOpen ? this.#list() : nothing}</quelby-popover>
       </div>
@@ -168,6 +178,12 @@ export class AssigneeSelect extends DrawnElement {
     this.draw();
   };
 
+  /** The list opens when the focus comes from outside: once someone has chosen, it stays closed. */
+  readonly #enter = ({ relatedTarget }: FocusEvent) => {
+    const cameFromInside = this.#isMovingFocus || this.shadowRoot!.contains(relatedTarget as Node | null);
+    if (!cameFromInside) this.#open();
+  };
+
   readonly #leave = ({ relatedTarget }: FocusEvent) => {
     if (this.shadowRoot!.contains(relatedTarget as Node | null)) return;
     this.#isOpen = false;
@@ -242,24 +258,6 @@ export class AssigneeSelect extends DrawnElement {
 /** Shift and Tab leave the box, so that nobody is caught in it. */
 function isChoosingKey({ key, shiftKey }: KeyboardEvent): boolean {
   return key === "Enter" || (key === "Tab" && !shiftKey);
-}
-
-/** Enter counts when it is released: held down, it would go on to choose from the list that opens. */
-function clearingButton(className: string, clear: () => void, content: unknown, label?: string) {
-  const hold = (event: KeyboardEvent) => event.key === "Enter" && event.preventDefault();
-  const release = (event: KeyboardEvent) => event.key === "Enter" && clear();
-  return html`
-    <button
-      type="button"
-      class=${className}
-      aria-label=${label ?? nothing}
-      @click=${clear}
-      @keydown=${hold}
-      @keyup=${release}
-    >
-      ${content}
-    </button>
-  `;
 }
 
 const cross = html`

@@ -2,6 +2,9 @@ import { Shared_dispatchEvent } from "../shell/util/elements.ts";
 import { Shared_attributeChanged } from "./element.ts";
 import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
 
+/** The browser takes a longer period for none. */
+const longestPeriod = 2 ** 31 - 1;
+
 /** Announces a tick every `timeout` milliseconds while it is on the page. */
 export class Interval extends HTMLElement {
   static readonly observedAttributes = ["timeout"];
@@ -30,6 +33,7 @@ export class Interval extends HTMLElement {
   reset(): void {
     clearInterval(this.#interval);
     if (!this.isConnected || this.#timeout === null) return;
-    this.#interval = setInterval(() => Shared_dispatchEvent(this, "quelby-interval::tick"), this.#timeout);
+    const tick = () => Shared_dispatchEvent(this, "quelby-interval::tick");
+    this.#interval = setInterval(tick, Math.min(this.#timeout, longestPeriod));
   }
 }

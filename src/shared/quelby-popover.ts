@@ -11,6 +11,6 @@ export class Popover extends DrawnElement {
   }
 
   override html() {
-    return html`<div><slot>No content</slot></div>`;
+    return html`<div><slot><p>No content</p></slot></div>`;
   }
 }

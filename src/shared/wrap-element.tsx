@@ -4,7 +4,6 @@ import {
   isValidElement,
   memo,
   type ReactNode,
-  useEffect,
   useLayoutEffect,
   useRef,
 } from "react";
@@ -34,7 +33,7 @@ function HostedElement({ tagName, props }: { tagName: string; props: HostProps &
     setAttributes(element.current!, previous, props);
   }, [props]);
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     const host = element.current!;
     const listeners = (host.events ?? []).map((name) => {
       const listener = (event: Event) => {

@@ -1,0 +1,35 @@
+import { beforeAll, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { Shared_registerElements } from "./register.ts";
+
+beforeAll(Shared_registerElements);
+
+test("the adorned box dresses the editor once it is there, and lets its events through", async () => {
+  const box = document.createElement("quelby-adorned-textbox");
+  const heard: unknown[] = [];
+  for (const name of ["onChange", "onSubmit", "QUELBY_ACTION_CLICKED"]) {
+    box.addEventListener(name, (event) => heard.push([name, (event as CustomEvent).detail]));
+  }
+  const set = (name: string, value: unknown) => box.setAttribute(name, JSON.stringify(value));
+  set("content", [{ children: [{ text: "" }] }]);
+  set("users", []);
+  set("placeholder", "Comment");
+  set("profile", { name: "Ann Lee", profileCircleColor: "red" });
+  set("action", true);
+  document.body.append(box);
+  expect(box.querySelector("quelby-comment-add")!.childElementCount).toBe(0);
+
+  set("language", "en-GB");
+  await expect.element(page.getByText("AL")).toBeVisible();
+  await userEvent.click(box.querySelector("quelby-icon-lightning")!);
+  expect(heard).toEqual([["QUELBY_ACTION_CLICKED", null]]);
+
+  await userEvent.click(page.getByRole("textbox"));
+  await userEvent.keyboard("Hi");
+  expect(heard.at(-1)).toEqual(["onChange", [{ children: [{ text: "Hi" }] }]]);
+  await userEvent.keyboard("{Control>}{Enter}{/Control}");
+  expect(heard.filter(([name]: any) => name === "onSubmit")).toHaveLength(1);
+
+  set("action", false);
+  expect(box.querySelector("quelby-icon-lightning")).toBeNull();
+});
