@@ -1,0 +1,151 @@
+import { Component, createRef, type ReactNode } from "react";
+import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
+import "../../css/photo.css";
+
+type Props = {
+  deps: GuardDeps;
+  onFailure: () => void;
+  /** Where the chosen camera is remembered, by its place in the list. */
+  browserCameraDeviceIndexLookup: {
+    get(): Promise<number | undefined>;
+    set(index: number): Promise<void>;
+  };
+  children: (camera: Camera) => ReactNode;
+  mediaDevices?: Pick<MediaDevices, "enumerateDevices" | "getUserMedia">;
+};
+
+type Camera = {
+  videoElement: ReactNode;
+  devices: MediaDeviceInfo[];
+  /** The live picture plays. */
+  recording: boolean;
+  /** Gives a JPEG whose longer side is at most `targetSize` pixels, or nothing without a live picture. */
+  takePhoto(targetSize: number): Promise<Blob | undefined>;
+  toggleCamera(): void;
+};
+
+type State = { currentDeviceIndex: number | null; devices: MediaDeviceInfo[]; recording: boolean };
+
+/** The cameras that a browser offers: the live picture of one of them, and a still photo of it. */
+export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State> {
+  override state: State = { currentDeviceIndex: null, devices: [], recording: false };
+  private readonly video = createRef<HTMLVideoElement>();
+  private stream?: MediaStream;
+  private latestStart = 0;
+  private removed = false;
+
+  override async componentDidMount() {
+    this.removed = false;
+    try {
+      const devices = await this.listCameras();
+      const stored = (await this.props.browserCameraDeviceIndexLookup.get()) ?? 0;
+      this.setState({ devices, currentDeviceIndex: stored in devices ? stored : 0 });
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  override componentDidUpdate(_: Props, previous: State) {
+    if (previous.currentDeviceIndex !== this.state.currentDeviceIndex) this.start();
+  }
+
+  override componentWillUnmount() {
+    this.removed = true;
+    stop(this.stream);
+    this.stream = undefined;
+  }
+
+  override render() {
+    const { deps, children } = this.props;
+    const { devices, recording } = this.state;
+    const { takePhoto, toggleCamera } = this;
+    return AppCore_tryRender(deps, () =>
+      children({ videoElement: this.renderVideo(), devices, recording, takePhoto, toggleCamera }),
+    );
+  }
+
+  private renderVideo() {
+    return (
+      <div className="AppCore__photo__BrowserPhotoCapture">
+        <video
+          ref={this.video}
+          className="AppCore__photo__BrowserPhotoCapture__video"
+          autoPlay
+          muted
+          playsInline
+          onPlaying={() => this.setState({ recording: true })}
+        />
+      </div>
+    );
+  }
+
+  private async start() {
+    const start = ++this.latestStart;
+    const isLatest = () => start === this.latestStart && !this.removed;
+    if (this.state.recording) this.setState({ recording: false });
+    stop(this.stream);
+    this.stream = undefined;
+    try {
+      const camera = this.state.devices[this.state.currentDeviceIndex!];
+      if (!camera) throw new Error("There is no camera");
+      const stream = await this.mediaDevices().getUserMedia({
+        audio: false,
+        video: { deviceId: camera.deviceId },
+      });
+      if (!isLatest()) return stop(stream);
+      this.stream = stream;
+      attach(stream, this.video.current!);
+      // Before the person allowed it, browsers tell of one nameless camera only.
+      if (!camera.deviceId) this.setState({ devices: await this.listCameras() });
+    } catch (error) {
+      if (isLatest()) this.fail(error);
+    }
+  }
+
+  private mediaDevices() {
+    return this.props.mediaDevices ?? navigator.mediaDevices;
+  }
+
+  private async listCameras() {
+    const devices = await this.mediaDevices().enumerateDevices();
+    return devices.filter(({ kind }) => kind === "videoinput");
+  }
+
+  private fail(error: unknown) {
+    if (this.removed) return;
+    this.props.deps.reportError(error);
+    this.props.onFailure();
+  }
+
+  private toggleCamera = () => {
+    const { currentDeviceIndex, devices } = this.state;
+    if (currentDeviceIndex === null || devices.length === 0) return;
+    const next = (currentDeviceIndex + 1) % devices.length;
+    this.setState({ currentDeviceIndex: next });
+    this.props.browserCameraDeviceIndexLookup.set(next).catch(this.props.deps.reportError);
+  };
+
+  private takePhoto = async (targetSize: number): Promise<Blob | undefined> => {
+    const video = this.video.current;
+    if (!this.stream || !video) return undefined;
+    const { videoWidth, videoHeight } = video;
+    const scale = Math.min(1, targetSize / videoWidth, targetSize / videoHeight);
+    const canvas = document.createElement("canvas");
+    canvas.width = videoWidth * scale;
+    canvas.height = videoHeight * scale;
+    canvas.getContext("2d")!.drawImage(video, 0, 0, canvas.width, canvas.height);
+    return new Promise((resolve) => canvas.toBlob((photo) => resolve(photo ?? undefined), "image/jpeg", 1));
+  };
+}
+
+function attach(stream: MediaStream, video: HTMLVideoElement) {
+  try {
+    video.srcObject = stream;
+  } catch {
+    video.src = URL.createObjectURL(stream as unknown as Blob);
+  }
+}
+
+function stop(stream: MediaStream | undefined) {
+  for (const track of stream?.getVideoTracks() ?? []) track.stop();
+}
