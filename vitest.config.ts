@@ -30,7 +30,8 @@ export default defineConfig({
       },
       {
         plugins: [react()],
-        optimizeDeps: { entries: ["src/**/*.{ts,tsx}"] },
+        // Known before the first test: a dependency found later would reload the page under a running one.
+        optimizeDeps: { entries: ["src/**/*.{ts,tsx}"], include: ["vitest-browser-react"] },
         test: {
           name: "chromium",
           include: ["src/**/*.browser.test.{ts,tsx}"],
