@@ -1,10 +1,16 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { isOnline } from "../api/is-online.ts";
+import { err } from "../shell/log/crash-report.ts";
 import type { DB_syncParams, SyncParams } from "../storage/main-db/lookup.ts";
+import { DB_handle } from "../storage/main-db/main-db.ts";
+import { holdSession } from "./session.ts";
 
 /** How one kind of record is brought up to date. */
-export type IncrementalSyncSpec<Result extends { syncTime: Date; teams: number[] }> = {
+export type IncrementalSyncSpec<Result extends { syncTime: Date; teams: readonly number[] }> = {
   params: ReturnType<typeof DB_syncParams>;
-  /** The stores that `clear` and `write` use, in one transaction with the cursor. */
+  /**
+   * The stores of the main database that `clear` and `write` use: they change together with the cursor, or
+   * not at all. Without any, the rows lie in another database: they are stored first, and then the cursor.
+   */
   tables: string[];
   sync(cursor: SyncParams): Promise<Result>;
   clear(): Promise<unknown>;
@@ -14,6 +20,39 @@ export type IncrementalSyncSpec<Result extends { syncTime: Date; teams: number[]
 };
 
 /** Stores what has changed since the last time. Never fails: failures are reported. */
-export const Sync_incremental: <Result extends { syncTime: Date; teams: number[] }>(
-  spec: IncrementalSyncSpec<Result>,
-) => Promise<void> = notBuilt("Sync_incremental", Promise.resolve());
+export async function Sync_incremental<Result extends { syncTime: Date; teams: readonly number[] }>(
+  { params, tables, sync, clear, write, afterwards }: IncrementalSyncSpec<Result>,
+  { online = isOnline, report = err } = {},
+): Promise<void> {
+  const session = holdSession();
+  try {
+    if (!(await online())) return;
+    const cursor = await params.get();
+    session.check();
+    const result = await sync(cursor);
+    session.check();
+
+    const store = async () => {
+      if (cursor.teams.length > 0 && !isSameSet(cursor.teams, result.teams)) await clear();
+      await write(result);
+    };
+    const moveCursor = () => params.set({ lastSyncTime: result.syncTime, teams: [...result.teams] });
+    if (tables.length > 0) {
+      await DB_handle().transaction("rw", [...tables, "lookup"], async () => {
+        await store();
+        await moveCursor();
+      });
+    } else {
+      await store();
+      session.check();
+      await moveCursor();
+    }
+    await afterwards?.(result);
+  } catch (error) {
+    if (session.isCurrent()) report(error, {});
+  }
+}
+
+function isSameSet(one: readonly number[], other: readonly number[]): boolean {
+  return one.every((id) => other.includes(id)) && other.every((id) => one.includes(id));
+}

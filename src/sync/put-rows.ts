@@ -1,0 +1,40 @@
+import type { Table } from "dexie";
+import { err } from "../shell/log/crash-report.ts";
+
+/** After so many rows the page gets a chance to answer to input. */
+const portion = 500;
+
+/** Writes rows of the server. One that the database itself refuses is reported and left out. */
+export async function putRows<Row>(
+  table: Table<Row, any>,
+  rows: readonly Row[],
+  { report = err } = {},
+): Promise<void> {
+  for (let from = 0; from < rows.length; from += portion) {
+    await writeAccepted((part) => table.bulkPut(part), rows.slice(from, from + portion), { report });
+  }
+}
+
+const refusals = ["DataError", "DataCloneError", "ConstraintError"];
+
+/** Narrows a refused write down to the rows that are refused. Other failures are the caller's. */
+export async function writeAccepted<Row>(
+  write: (rows: Row[]) => PromiseLike<unknown>,
+  rows: readonly Row[],
+  { report = err } = {},
+): Promise<void> {
+  try {
+    await write([...rows]);
+  } catch (error) {
+    if (!isRefusal(error)) throw error;
+    if (rows.length === 1) return report(error, { extra: { row: rows[0] } });
+    const half = rows.length >> 1;
+    await writeAccepted(write, rows.slice(0, half), { report });
+    await writeAccepted(write, rows.slice(half), { report });
+  }
+}
+
+function isRefusal(error: unknown): boolean {
+  const { name, failures = [] } = error as { name?: string; failures?: Error[] };
+  return name === "BulkError" ? failures.every(isRefusal) : refusals.includes(name ?? "");
+}

@@ -1,0 +1,34 @@
+import { DS_getData } from "../shell/store/data-store.ts";
+
+/** Thrown where work goes on for somebody who has left. It is no failure: nothing reports it. */
+export class SessionOver extends Error {
+  override name = "SessionOver";
+}
+
+export type SyncSession = {
+  isCurrent(): boolean;
+  /** Ends the work when its person has left. Call it right before each request and each write. */
+  check(): void;
+};
+
+/**
+ * The sign-in that a piece of work begins with. What outlives it must neither store its person's data for
+ * the next one, nor send with the next one's token. A safe logout ends it, too: what is sent after the copy
+ * was made would be sent again from there.
+ */
+export function holdSession(): SyncSession {
+  const { accessToken, customer } = DS_getData();
+  let isOver = false;
+  const isCurrent = () => {
+    const now = DS_getData();
+    const isSame = now.accessToken === accessToken && now.customer?.id === customer?.id;
+    isOver ||= !isSame || now.safeLogout.status === "in-progress";
+    return !isOver;
+  };
+  return {
+    isCurrent,
+    check() {
+      if (!isCurrent()) throw new SessionOver("The person has left");
+    },
+  };
+}
