@@ -300,3 +300,24 @@ test("invites somebody who is already there", async ({ page, openWorkspace }) =>
   await expect(field).toHaveValue("");
   expect(reports).toEqual([]);
 });
+
+test.describe("in a developer's build", () => {
+  test.use({ env: { isTest: false, skipPrivacyPolicyPrompt: true } });
+
+  test("the developer picks the server and the location mode", async ({ page, openWorkspace }) => {
+    const workspace = openWorkspace({ people, slug: "local" } as Parameters<typeof openWorkspace>[0]);
+    const query = workspace.signInQuery(workspace.person("Ann Lee"));
+    await page.goto(`/${query.replace("customerName=local", "customerName=Lakeside")}`);
+    await page.getByRole("button", { name: "Single - Manufacturing" }).click();
+    await page.getByRole("button", { name: "Continue with local server" }).click();
+    await waitForStatus(page, "complete");
+    await page.reload();
+    await waitForStatus(page, "complete");
+    const { customer, env } = await localStorageOf(page);
+    expect(JSON.parse(customer!)).toEqual({ id: -1, name: "local", slug: "local", domainName: "127.0.0.1" });
+    expect(JSON.parse(env!)).toMatchObject({
+      locationPreferenceOverride: "single",
+      customUrlScheme: "quelby",
+    });
+  });
+});
