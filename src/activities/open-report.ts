@@ -3,6 +3,7 @@ import { E2E_OpenReportSaved } from "../shell/start/window-events.ts";
 import { IDB_procedureRead } from "../storage/legacy-db/repositories.ts";
 import { openReports } from "../storage/main-db/main-db.ts";
 import type { OpenReport } from "../storage/main-db/records.ts";
+import { changeRow } from "../storage/transaction.ts";
 import { Rpts_createClientId } from "./report-ids.ts";
 
 /** At most one visit is open at a time. */
@@ -15,6 +16,28 @@ export async function Rpts_openReportRead(): Promise<OpenReport | undefined> {
 export async function Rpts_openReportWrite(report: OpenReport): Promise<void> {
   await openReports().put(report, openReportKey);
   E2E_OpenReportSaved();
+}
+
+export async function Rpts_openReportDelete(): Promise<void> {
+  await openReports().delete(openReportKey);
+}
+
+/** Lays the fields over the open visit. Without one nothing is stored: it would lack all the others. */
+export async function Rpts_openReportUpdate(fields: Partial<OpenReport>): Promise<void> {
+  await Rpts_openReportChange((report) => ({ ...report, ...fields }));
+}
+
+/** Changes the open visit as it is now stored; gives it when there is one that was changed. */
+export async function Rpts_openReportChange(
+  change: (report: OpenReport) => OpenReport | undefined,
+): Promise<OpenReport | undefined> {
+  let changed: OpenReport | undefined;
+  await changeRow(openReports(), openReportKey, (report) => {
+    changed = report && change(report);
+    return changed;
+  });
+  if (changed) E2E_OpenReportSaved();
+  return changed;
 }
 
 type Option = { id: string; options: any };

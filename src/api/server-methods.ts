@@ -15,6 +15,7 @@ const textFields: Record<string, readonly string[]> = {
   "workflows.sync": written,
   "v2.smartData.get": written,
   "v2.reports.get": written,
+  "v2.timeline.getAll": ["item"],
   "posts.sync": [...written, "reportTitle", "reportWorkflowName"],
   "posts.get": [...written, "reportTitle", "reportWorkflowName"],
   "locations.search": written,

@@ -1,11 +1,64 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { Serv_send } from "../api/server-methods.ts";
+import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
-import type { LocationTimeline } from "../storage/legacy-db/records.ts";
+import { IDB_transaction } from "../storage/legacy-db/raw.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../storage/legacy-db/records.ts";
+import { holdSession } from "../sync/session.ts";
+import { readStamp } from "../sync/stamp.ts";
+
+type Answer = { timelines: { location: number; events: LocationTimelineEvent[] }[] };
 
 /** Brings down the timelines of the given locations, and keeps the events made on the device. */
-export const Loca_syncTimelines: (
+export async function Loca_syncTimelines(
   legacyStore: LegacyStore,
-  stored: LocationTimeline[],
-  locationIds: number[],
+  stored: readonly Pick<LocationTimeline, "id">[],
+  locationIds: readonly number[],
   onChanged: () => void,
-) => Promise<void> = notBuilt("Loca_syncTimelines", Promise.resolve());
+  { send = Serv_send } = {},
+): Promise<void> {
+  const session = holdSession();
+  const stamp = readStamp(legacyStore, "timeline");
+  const now = new Date();
+  const answer: Answer = await send("v2.timeline.getAll", {
+    spec: { from: now.toISOString(), since: stamp.since },
+    locations: [...new Set([...stored.map(({ id }) => id), ...locationIds])],
+  });
+  session.check();
+
+  let isAnyChanged = false;
+  const store = "location_timeline_events";
+  await IDB_transaction(IDB_connection(), [store], "readwrite", async (transaction) => {
+    const timelines = transaction.objectStore(store);
+    for (const { location, events } of answer.timelines) {
+      const before: LocationTimeline | undefined = await timelines.get(location);
+      const merged = merge(before?.events ?? [], events.map(toStoredEvent));
+      if (before && !isNewer(before.events, merged)) continue;
+      await timelines.put({ id: location, events: merged });
+      isAnyChanged = true;
+    }
+  });
+  stamp.moveTo(now.getTime());
+  if (isAnyChanged) onChanged();
+}
+
+function toStoredEvent(event: LocationTimelineEvent): LocationTimelineEvent {
+  const { id, type, item, date } = event;
+  const dated = { ...event, date: new Date(date).toISOString() };
+  return type === "smartdata" ? { id, type, item: { ...item, id }, date: dated.date } : dated;
+}
+
+/** The newest first. An event of the device wins over the server's copy of it. */
+function merge(stored: LocationTimelineEvent[], received: LocationTimelineEvent[]): LocationTimelineEvent[] {
+  const byId = new Map<unknown, LocationTimelineEvent>();
+  for (const event of [...stored.filter(({ meta }) => !meta?.redundant), ...received]) {
+    if (!byId.has(event.id)) byId.set(event.id, event);
+  }
+  const compare = (a: string, b: string) => (a === b ? 0 : a < b ? -1 : 1);
+  return [...byId.values()].sort((a, b) => compare(a.date, b.date)).reverse();
+}
+
+function isNewer(before: LocationTimelineEvent[], merged: LocationTimelineEvent[]): boolean {
+  if (before.length !== merged.length) return true;
+  const newest = ([first]: LocationTimelineEvent[]) => first && new Date(first.date).getTime();
+  return newest(before) !== newest(merged);
+}

@@ -1,0 +1,74 @@
+import { User_get } from "../auth/user.ts";
+import { store } from "../shell/legacy/state-store.ts";
+import { Logg_trackEvent } from "../shell/log/analytics.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { Util_newId } from "../shell/model/new-id.ts";
+import { Util_hasMetaNew } from "../storage/legacy-db/meta-flags.ts";
+import type { CalendarEvent } from "../storage/legacy-db/records.ts";
+import { IDB_calendarEventsDelete, IDB_calendarEventsWrite } from "../storage/legacy-db/repositories.ts";
+import { IDB_change } from "../storage/transaction.ts";
+
+const noCampaign = -1;
+
+/** A planned visit that is not stored yet. It starts in the hour from eleven. */
+export function Cale_newEvent(
+  date: Date,
+  location: number,
+  template: number,
+  campaign: number | undefined,
+): CalendarEvent {
+  const planned = new Date(date);
+  planned.setHours(11);
+  return {
+    id: Util_newId(),
+    data: {},
+    author: User_get()!.id,
+    startDate: planned,
+    endDate: planned,
+    recurring: false,
+    campaign: campaign === noCampaign ? undefined : campaign,
+    template,
+    location,
+    complete: false,
+    createdDate: new Date(),
+    meta: { new: true },
+  };
+}
+
+export async function Cale_addLocalEvent(
+  logger: Logger,
+  date: Date,
+  locationId: number,
+  activityId: number,
+  campaignId: number | undefined,
+): Promise<CalendarEvent> {
+  logger.log("adding calendar event", { date, locationId, activityId, campaignId });
+  const event = Cale_newEvent(date, locationId, activityId, campaignId);
+  await IDB_calendarEventsWrite([event]);
+  logger.log("saved calendar event", { eventId: event.id });
+  showEvents();
+  logger.log("requested the events to be read again", { eventId: event.id });
+  return event;
+}
+
+export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void> {
+  Logg_trackEvent("Start", { label: "planner.editEvent" });
+  await IDB_change<CalendarEvent>("calendar_events", event.id, (stored) => {
+    if (!stored) return undefined;
+    const { onlineId } = stored; // it may have come since the event was read for editing
+    return { ...event, onlineId, meta: Util_hasMetaNew(stored) ? { new: true } : { updated: true } };
+  });
+  showEvents();
+}
+
+/** One that the server knows goes for good only after the server has let it go. */
+export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
+  Logg_trackEvent("Start", { label: "planner.deleteEvent" });
+  const stored = await IDB_change<CalendarEvent>("calendar_events", id, (event) =>
+    event && !Util_hasMetaNew(event) ? { ...event, meta: { delete: true } } : undefined,
+  );
+  if (stored && Util_hasMetaNew(stored)) await IDB_calendarEventsDelete([id]);
+  showEvents();
+}
+
+const showEvents = () => store.dispatch({ type: "SYNC_CALENDAR_EVENTS" });

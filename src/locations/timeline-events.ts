@@ -1,0 +1,34 @@
+import { User_get } from "../auth/user.ts";
+import { Logg_trackEvent } from "../shell/log/analytics.ts";
+import { err } from "../shell/log/crash-report.ts";
+import { Util_newId } from "../shell/model/new-id.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../storage/legacy-db/records.ts";
+import { IDB_change } from "../storage/transaction.ts";
+import { Loca_setTimeline } from "./current-timeline.ts";
+
+/** Puts the event first on the location's timeline. Never fails. */
+export async function Loca_addTimelineEvent(event: LocationTimelineEvent, locationId: number): Promise<void> {
+  try {
+    await IDB_change<LocationTimeline>("location_timeline_events", locationId, (timeline) => ({
+      id: locationId,
+      events: [event, ...(timeline?.events ?? [])],
+    }));
+  } catch (error) {
+    err(error, { extra: { locationId, context: "Unable to get or sets timeline events for location" } });
+  }
+}
+
+/** Records a note, and shows it. It is sent with the next sync. */
+export async function Loca_addTextEvent(text: string, locationId: number): Promise<void> {
+  Logg_trackEvent("Start", { label: "location.addEvent" });
+  const note = {
+    id: Util_newId(),
+    date: new Date().toISOString(),
+    type: "text",
+    item: text,
+    author: { name: User_get()?.name },
+    meta: { new: true },
+  };
+  await Loca_addTimelineEvent(note, locationId);
+  await Loca_setTimeline(locationId);
+}
