@@ -19,6 +19,7 @@ const inChromium = () => ({
 
 export default defineConfig({
   test: {
+    silent: process.env.npm_lifecycle_event !== "bench" && "passed-only",
     projects: [
       {
         test: {
