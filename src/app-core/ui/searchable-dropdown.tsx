@@ -1,0 +1,210 @@
+import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
+import { I18N_pick } from "../../i18n/inline-texts.ts";
+import { Util_toggleInSet } from "../../shell/util/collections.ts";
+import {
+  AppCore_countTreeLeaves,
+  type DropdownOption,
+  type DropdownTreeNode,
+  searchOptions,
+} from "./dropdown-options.ts";
+import { OptionRow, OptionTree } from "./dropdown-rows.tsx";
+import { AppCore__ui__ClearIcon } from "./warning.tsx";
+import "../../css/dropdown.css";
+
+const chunkSize = 100;
+const named = (name: string, ...modifiers: (string | false | undefined)[]) =>
+  [`AppCore__ui__SearchableDropdown${name}`, ...modifiers].filter(Boolean).join(" ");
+const flag = (value: unknown) => (value ? "true" : "false");
+
+type Props<Id extends string | number> = {
+  options: readonly DropdownOption<Id>[];
+  selectedValue?: Id | null;
+  /** Gets null when the choice is taken back. */
+  onChange: (id: Id | null) => void;
+  language: string;
+  placeholder?: ReactNode;
+  /** Shown for browsing while nothing is searched. */
+  searchTree?: readonly DropdownTreeNode<Id>[];
+  disabled?: boolean;
+  /** The open list lies over what follows, instead of pushing it down. */
+  overlay?: boolean;
+  hasErrors?: boolean;
+};
+
+type State = {
+  showSearch: boolean;
+  displayedChunks: number;
+  searchTerm: string;
+  expandedCategories: ReadonlySet<string | number>;
+};
+
+const fromTheStart = { displayedChunks: 1, searchTerm: "" };
+
+/** Picks one of many options. What is chosen is the caller's to keep. */
+export class AppCore__ui__SearchableDropdown<Id extends string | number> extends Component<Props<Id>, State> {
+  override state: State = { showSearch: false, expandedCategories: new Set(), ...fromTheStart };
+  private readonly list = createRef<HTMLDivElement>();
+  private readonly searchBox = createRef<HTMLInputElement>();
+
+  override componentDidUpdate(_: Props<Id>, previous: State) {
+    if (this.state.showSearch && !previous.showSearch) this.searchBox.current?.focus();
+  }
+
+  override render() {
+    const { overlay, hasErrors } = this.props;
+    const { showSearch } = this.state;
+    const chosen = this.chosenOption();
+    const isDisabled = this.isDisabled();
+    return (
+      // biome-ignore lint/a11y/noStaticElementInteractions: it only hears where the focus goes
+      <div className={named("", overlay && "overlay", isDisabled && "disabled")} onBlur={this.onFocusOut}>
+        <quelby-select-box
+          className={named("__selectedLabel")}
+          open={flag(showSearch)}
+          disabled={flag(isDisabled)}
+          invalid={flag(hasErrors)}
+          hide-chevron={flag(!showSearch && chosen)}
+          tabIndex={-1}
+          onClick={this.toggle}
+        >
+          {showSearch ? this.renderSearchBox() : this.renderChoice(chosen)}
+        </quelby-select-box>
+        <div
+          className={named("__searchableOptions", showSearch && "open", overlay && "overlay")}
+          tabIndex={-1}
+        >
+          <div className={named("__options")} ref={this.list} onScrollCapture={this.onScroll}>
+            {this.renderOptions()}
+          </div>
+        </div>
+      </div>
+    );
+  }
+
+  private renderChoice(chosen: DropdownOption<Id> | undefined) {
+    const { language, placeholder } = this.props;
+    const invitation = placeholder ?? I18N_pick(language, { enGB: "Search here or select an option" });
+    return (
+      <>
+        {chosen?.leftNode && <div className={named("__leftNode")}>{chosen.leftNode}</div>}
+        <quelby-ellipsis className={named("__optionLabel")} role="button">
+          {chosen ? chosen.label : <span className={named("__placeholder")}>{invitation}</span>}
+        </quelby-ellipsis>
+        {chosen && !this.isDisabled() && (
+          <button
+            type="button"
+            className={named("__clear")}
+            aria-label={I18N_pick(language, { enGB: "Clear" })}
+            onClick={this.clear}
+          >
+            <AppCore__ui__ClearIcon />
+          </button>
+        )}
+      </>
+    );
+  }
+
+  private renderSearchBox() {
+    return (
+      <input
+        ref={this.searchBox}
+        type="text"
+        className={named("__searchBox")}
+        aria-label={I18N_pick(this.props.language, { enGB: "Search" })}
+        autoComplete="off"
+        tabIndex={-1}
+        value={this.state.searchTerm}
+        onChange={(event) => this.search(event.target.value)}
+        onClick={(event) => event.stopPropagation()}
+      />
+    );
+  }
+
+  private renderOptions() {
+    const { options, searchTree, language, overlay } = this.props;
+    const { searchTerm, displayedChunks, expandedCategories } = this.state;
+    if (searchTree && searchTerm === "" && AppCore_countTreeLeaves(searchTree) > 0) {
+      return (
+        <OptionTree
+          isTopLevel
+          nodes={searchTree}
+          expanded={expandedCategories}
+          onToggle={this.toggleCategory}
+          renderOption={(option) => this.renderRow(option as DropdownOption<Id>)}
+        />
+      );
+    }
+    const found = searchOptions(options, searchTerm);
+    if (found.length === 0) {
+      return (
+        <div className={named("__noOptions", overlay && "overlay")}>
+          {I18N_pick(language, { enGB: "No results found" })}
+        </div>
+      );
+    }
+    return found.slice(0, chunkSize * displayedChunks).map((option) => this.renderRow(option));
+  }
+
+  private renderRow(option: DropdownOption<Id>) {
+    const isSelected = option.id === this.props.selectedValue;
+    return <OptionRow key={option.id} {...{ option, isSelected }} onPick={() => this.pick(option.id)} />;
+  }
+
+  private isDisabled() {
+    return this.props.disabled || this.props.options.length === 0;
+  }
+
+  private chosenOption() {
+    const { options, selectedValue } = this.props;
+    if (selectedValue === null || selectedValue === undefined) return undefined;
+    const chosen = options.find(({ id }) => id === selectedValue);
+    if (!chosen) throw new Error("Could not find selected value for dropdown");
+    return chosen;
+  }
+
+  private toggle = () => {
+    if (this.isDisabled()) return;
+    if (this.state.showSearch) this.scrollToTop();
+    this.setState(({ showSearch }) => ({ showSearch: !showSearch, ...fromTheStart }));
+  };
+
+  private clear = (event: MouseEvent) => {
+    event.stopPropagation();
+    this.props.onChange(null);
+  };
+
+  private pick(id: Id) {
+    this.scrollToTop();
+    this.setState({ showSearch: false, ...fromTheStart });
+    this.props.onChange(id === this.props.selectedValue ? null : id);
+  }
+
+  private search(searchTerm: string) {
+    this.scrollToTop();
+    this.setState({ searchTerm, displayedChunks: 1 });
+  }
+
+  private toggleCategory = (categoryId: string | number) => {
+    this.setState(({ expandedCategories }) => ({
+      expandedCategories: Util_toggleInSet(expandedCategories, categoryId),
+    }));
+  };
+
+  private scrollToTop() {
+    if (this.list.current) this.list.current.scrollTop = 0;
+  }
+
+  /** Adds rows at the end. On scaled displays the position is a fraction that never reaches it. */
+  private onScroll = () => {
+    const { scrollHeight, clientHeight, scrollTop } = this.list.current!;
+    if (!this.state.showSearch || scrollHeight - clientHeight - scrollTop > 1) return;
+    this.setState(({ displayedChunks }, { options }) =>
+      chunkSize * displayedChunks < options.length ? { displayedChunks: displayedChunks + 1 } : null,
+    );
+  };
+
+  private onFocusOut = (event: FocusEvent<HTMLDivElement>) => {
+    if (event.currentTarget.contains(event.relatedTarget)) return;
+    if (this.state.showSearch) this.setState({ showSearch: false });
+  };
+}

@@ -1,0 +1,35 @@
+import type { ReactNode } from "react";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { AppCore__ui__InfoIcon } from "./icons.tsx";
+import "../../css/notices.css";
+
+type Props = { message: ReactNode; onClear?: () => void; className?: string };
+
+export function AppCore__ui__Warning({ message, onClear, className }: Props) {
+  return (
+    <div className={["AppCore__ui__Warning", className].filter(Boolean).join(" ")}>
+      <div className="AppCore__ui__Warning__icon">
+        <AppCore__ui__InfoIcon color="var(--bright-orange)" />
+      </div>
+      <div className="AppCore__ui__Warning__message">{message}</div>
+      {onClear && (
+        <button
+          type="button"
+          className="AppCore__ui__Warning__clear"
+          aria-label={I18N_pickCurrent({ enGB: "Clear" })}
+          onClick={onClear}
+        >
+          <AppCore__ui__ClearIcon />
+        </button>
+      )}
+    </div>
+  );
+}
+
+export function AppCore__ui__ClearIcon() {
+  return (
+    <svg width="24" height="24" viewBox="0 0 24 24" aria-hidden="true">
+      <path d="m6 6 12 12m0-12L6 18" stroke="#4f5b68" strokeWidth="1.6" strokeLinecap="round" />
+    </svg>
+  );
+}
