@@ -19,7 +19,7 @@ const inChromium = () => ({
 
 export default defineConfig({
   test: {
-    silent: process.env.npm_lifecycle_event !== "bench" && "passed-only",
+    silent: "passed-only",
     projects: [
       {
         test: {

@@ -9,6 +9,7 @@ const args = [
   "bench-*",
   "--no-file-parallelism",
   "--reporter=verbose",
+  "--silent=false",
   ...filter,
 ];
 process.exit(spawnSync("npx", args, { stdio: "inherit" }).status ?? 1);
