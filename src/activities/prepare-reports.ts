@@ -58,7 +58,7 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
   return prepared;
 }
 
-const isPictureQuestion = ({ type }: { type?: string }) => type === "image" || type === "signature";
+const isPictureQuestion = ({ type }: { [field: string]: any }) => type === "image" || type === "signature";
 
 type FileNames = Map<number | undefined, string>;
 

@@ -16,7 +16,10 @@ export type ServerLanguage = {
   staticOverrides?: Texts | null;
 };
 
-/** Adds what the server sent to what is in force, and stores it for the next start. Never rejects. */
+/**
+ * Adds what the server sent to what is in force, and stores it for the next start. Never rejects: gives false
+ * when it could not be stored.
+ */
 export async function I18N_syncLanguage(
   language?: ServerLanguage | null,
   {
@@ -24,19 +27,21 @@ export async function I18N_syncLanguage(
     storeOverrides = IDB_languageOverridesWrite,
     report = err,
   } = {},
-): Promise<void> {
+): Promise<boolean> {
   const renamings = language?.dynamic ?? {};
   const overrides = language?.staticOverrides ?? {};
-  if (isEmpty(renamings) && isEmpty(overrides)) return;
+  if (isEmpty(renamings) && isEmpty(overrides)) return true;
   try {
     DS_setData("SyncLanguage", (data) => ({
       languageOverrides: { ...data.languageOverrides, ...overrides },
       slugs: { ...data.slugs, ...renamings },
     }));
-    await storeSlugs(DS_getData().slugs);
-    await storeOverrides(overrides);
+    // Both begin now: later the databases may be somebody else's.
+    await Promise.all([storeSlugs(DS_getData().slugs), storeOverrides(overrides)]);
+    return true;
   } catch (error) {
     report(error, {});
+    return false;
   }
 }
 

@@ -15,7 +15,17 @@ export async function putRows<Row>(
   }
 }
 
-const refusals = ["DataError", "DataCloneError", "ConstraintError"];
+/** The same for a single row inside a transaction, which goes on with the others. */
+export async function putAccepted(
+  store: { put(row: unknown): PromiseLike<unknown> },
+  row: unknown,
+  { report = err } = {},
+): Promise<void> {
+  await writeAccepted(([one]) => store.put(one), [row], { report });
+}
+
+/** A `TypeError` comes from a row that lacks what its conversion reads. */
+const refusals = ["DataError", "DataCloneError", "ConstraintError", "TypeError"];
 
 /** Narrows a refused write down to the rows that are refused. Other failures are the caller's. */
 export async function writeAccepted<Row>(

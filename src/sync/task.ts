@@ -1,13 +1,50 @@
+import { isOnline } from "../api/is-online.ts";
+import { Auth_getStatus } from "../auth/state.ts";
+import { User_isLoggedIn } from "../auth/user.ts";
 import type { Bus } from "../shell/bus.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import { createLogger } from "../shell/log/create-logger.ts";
+import { DS_getData } from "../shell/store/data-store.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { Sync_syncMaster } from "./master.ts";
+import { oneRunAtATime } from "./one-run.ts";
 
-export const Sync_initialise: (legacyStore: LegacyStore, bus: Bus) => void = notBuilt("Sync_initialise");
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/** Prepares the regular sync, and starts its timer. For once a run, when the databases are open. */
+export function Sync_initialise(
+  legacyStore: LegacyStore,
+  bus: Bus,
+  { online = isOnline, sync = Sync_syncMaster } = {},
+): void {
+  const { value: time } = legacyStore.getlastDBupdate("sync");
+  if (time !== 0) legacyStore.dispatch({ type: "common_SET_LAST_SYNC_TIME", time });
+
+  const run = async () => {
+    const logger = createLogger("sync");
+    if (!User_isLoggedIn()) return logger.log("user not logged in");
+    // Between a redirect and the end of its login the token is the new person's, and the work another's.
+    if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
+    if (!(await online())) return logger.log("not online");
+    if (Auth_getStatus() !== "complete") return;
+    await sync(logger, legacyStore, bus);
+  };
+  bus.registerHandler("sync", oneRunAtATime("Quelby sync", run));
+  Sync_reset(bus);
+}
 
 /** Queues a sync; settles with the run that follows. */
-export const Sync_sync: (label: string, bus: Bus) => Promise<void> = notBuilt("Sync_sync", Promise.resolve());
+export function Sync_sync(label: string, bus: Bus): Promise<void> {
+  return bus.addTask("sync", label);
+}
 
 /** Starts the timer of the regular sync anew. */
-export const Sync_reset: (bus: Bus) => void = notBuilt("Sync_reset");
+export function Sync_reset(bus: Bus): void {
+  Sync_stop();
+  timer = setInterval(() => {
+    Sync_sync("Regular sync", bus).catch(() => {}); // the bus reports it
+  }, DS_getData().syncInterval);
+}
 
-export const Sync_stop: () => void = notBuilt("Sync_stop");
+export function Sync_stop(): void {
+  clearInterval(timer);
+}

@@ -1,0 +1,32 @@
+import { Serv_send } from "../api/server-methods.ts";
+import { Plat_getDevice } from "../shell/device/host.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { appVersion } from "../shell/settings.ts";
+import { IDB_reportsReadAll } from "../storage/legacy-db/repositories.ts";
+
+const many = 8;
+
+/** Tells the server how the device is doing. Gives how many reports wait; nothing when they can't be counted. */
+export async function reportDevice(
+  logger: Logger,
+  { readReports = IDB_reportsReadAll, send = Serv_send, device = Plat_getDevice() } = {},
+): Promise<number | undefined> {
+  let count: number | undefined;
+  try {
+    count = (await readReports()).filter(({ uploaded }) => !uploaded).length;
+    if (count > 0) logger.log("not uploaded reports", { count });
+    if (device) {
+      await send("sync.info", {
+        deviceId: device.uuid,
+        os: device.platform,
+        pendingReports: count,
+        currentVersion: appVersion,
+      });
+      logger.log("sent device info");
+    }
+    if (count > many) logger.error("user has lots of unuploaded reports", { count });
+  } catch (error) {
+    logger.error(error, {}, { context: "Error when reporting report count" });
+  }
+  return count;
+}

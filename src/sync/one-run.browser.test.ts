@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Bus } from "../shell/bus.ts";
+import { Util_minute } from "../shell/util/time.ts";
+import { oneRunAtATime } from "./one-run.ts";
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
+afterEach(() => void vi.useRealTimers());
+
+/** Runs that end when the test says so. */
+function heldRuns(locks: LockManager | undefined) {
+  const ends: (() => void)[] = [];
+  const run = () => new Promise<void>((resolve) => void ends.push(resolve));
+  return { ends, task: oneRunAtATime(`test ${Math.random()}`, run, { locks }) };
+}
+
+const settle = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+
+test.each([
+  ["with the browser's locks", navigator.locks],
+  ["in an old web view", undefined],
+])("a sync that outlives the bus's patience is waited for, %s", async (_, locks) => {
+  const { ends, task } = heldRuns(locks);
+  const log = vi.fn();
+  const bus = new Bus({
+    singleHandlerPerType: true,
+    singleTaskOfTypeInQueue: true,
+    defaultTimeout: 5 * Util_minute,
+    log,
+    reportError: () => {},
+  });
+  bus.registerHandler("sync", task);
+
+  const first = bus.addTask("sync", "first");
+  await settle();
+  const second = bus.addTask("sync", "second");
+  vi.advanceTimersByTime(5 * Util_minute);
+  await expect(first).rejects.toThrow("timed out");
+  await settle();
+  expect(log).toHaveBeenCalledWith('Bus: Task sync "second" started. 0 tasks waiting.');
+  expect(ends).toHaveLength(1);
+
+  ends[0]!();
+  await settle();
+  expect(ends).toHaveLength(2);
+  ends[1]!();
+  await second;
+});
+
+test.each([
+  ["with the browser's locks", navigator.locks],
+  ["in an old web view", undefined],
+])("after half an hour a run counts as dead, %s", async (_, locks) => {
+  const { ends, task } = heldRuns(locks);
+  void task();
+  await settle();
+  const waiting = [task(), task()];
+  await settle();
+  vi.advanceTimersByTime(30 * Util_minute - 1);
+  await settle();
+  expect(ends).toHaveLength(1);
+  vi.advanceTimersByTime(1);
+  await settle();
+  expect(ends).toHaveLength(2);
+  ends[1]!();
+  await Promise.all(waiting);
+  expect(ends).toHaveLength(2);
+});
+
+test("another tab's sync is waited for, too", async () => {
+  const runs: string[] = [];
+  const tab = (name: string) =>
+    oneRunAtATime("shared", async () => {
+      runs.push(`${name} starts`);
+      await settle();
+      runs.push(`${name} ends`);
+    });
+  await Promise.all([tab("one")(), tab("two")()]);
+  expect(runs).toEqual(["one starts", "one ends", "two starts", "two ends"]);
+});

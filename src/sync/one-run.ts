@@ -1,0 +1,38 @@
+import { Util_minute } from "../shell/util/time.ts";
+
+/** A run that takes longer counts as dead: its request will never be answered. */
+const longestRun = 30 * Util_minute;
+
+/**
+ * Makes a task that never runs twice at a time, whatever the task bus or another tab of the app does. Who asks
+ * while a run is under way gets the one after it.
+ */
+export function oneRunAtATime(
+  name: string,
+  run: () => Promise<void>,
+  { locks = globalThis.navigator?.locks as LockManager | undefined } = {},
+): () => Promise<void> {
+  let last: Promise<unknown> = Promise.resolve();
+  let next: Promise<void> | undefined;
+
+  const start = () => {
+    next = undefined;
+    return new Promise<void>((resolve, reject) => {
+      const death = setTimeout(resolve, longestRun);
+      run()
+        .then(resolve, reject)
+        .finally(() => clearTimeout(death));
+    });
+  };
+  const inTurn = (): Promise<void> => {
+    if (locks) return locks.request(name, start);
+    // An old web view, which has no tabs either.
+    const turn = last.then(start);
+    last = turn.catch(() => {});
+    return turn;
+  };
+  return () => {
+    next ??= inTurn();
+    return next;
+  };
+}

@@ -1,0 +1,114 @@
+import { I18N_syncLanguage } from "../i18n/server-language.ts";
+import { Cale_sync } from "../locations/calendar-sync.ts";
+import { Post_sync } from "../posts/sync.ts";
+import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
+import { simpleError } from "../shell/log/crash-report.ts";
+import type { Logger } from "../shell/log/logger.ts";
+import { Imag_cacheImages, Imag_unitImageUrls } from "../storage/image-cache/image-cache.ts";
+import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import {
+  IDB_actionTypesWrite,
+  IDB_campaignsWrite,
+  IDB_fixesWrite,
+  IDB_formsWriteKnownLocations,
+  IDB_issuesWrite,
+  IDB_locationFocusListsWrite,
+  IDB_locationsWrite,
+  IDB_smartDataOrderingsWrite,
+  IDB_unitListsWrite,
+  IDB_unitsWrite,
+  IDB_unitTypesWrite,
+} from "../storage/legacy-db/repositories.ts";
+import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
+import { IsolatedSteps } from "./isolated-steps.ts";
+import { Logg_sync } from "./logs.ts";
+import { writeAccepted } from "./put-rows.ts";
+import { Rpts_sync } from "./save/downloaded-reports.ts";
+import { Sync_purgeExpiredData } from "./save/expired-data.ts";
+import { Rpts_upload } from "./save/report-uploads.ts";
+import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
+import { Sync_storeSmartData, Sync_uploadSmartData } from "./save/smart-data.ts";
+import type { SyncData } from "./save/sync-data.ts";
+import { Sync_uploadTimelineEvents } from "./save/timeline-events.ts";
+import { holdSession } from "./session.ts";
+
+export { Sync_purgeExpiredData };
+
+/**
+ * Stores what came down and sends what waits, side by side. Gives whether all that came down is stored: if
+ * not, it has to come again.
+ */
+export async function Sync_saveData(
+  logger: Logger,
+  legacyStore: LegacyStore,
+  { response }: { response: SyncData },
+  { since }: { since: number },
+  session = holdSession(),
+): Promise<boolean> {
+  const steps = new IsolatedSteps(logger, session);
+  const isMultiLocation = !Cust_isSingleLocationMode();
+  const { locations = [], locationFocusLists = [], forms, units = [] } = response;
+
+  const locationsStored = steps.store(() =>
+    writeAccepted(
+      IDB_locationsWrite,
+      locations.map((location) => ({ ...location, locationId: location.id })),
+    ),
+  );
+  steps.store(() =>
+    writeAccepted(
+      IDB_locationFocusListsWrite,
+      locationFocusLists.map((list) => ({ ...list, locationFocusListId: list.id })),
+    ),
+  );
+  steps.store(() => writeAccepted(IDB_issuesWrite, response.issues ?? []));
+  steps.store(() => writeAccepted(IDB_smartDataOrderingsWrite, response.smartDataOrdering ?? []));
+  steps.store(() => writeAccepted(IDB_actionTypesWrite, response.actions ?? []));
+  steps.store(() => writeAccepted(IDB_unitsWrite, units));
+  steps.store(() => writeAccepted(IDB_unitTypesWrite, response.unitTypes ?? []));
+  const unitListsStored = steps.store(() => writeAccepted(IDB_unitListsWrite, response.unitLists ?? []));
+  steps.store(() => writeAccepted(IDB_campaignsWrite, response.campaigns ?? []));
+  steps.store(() => writeAccepted(IDB_fixesWrite, response.fixes ?? []));
+
+  steps.store(() => Rpts_sync(response.reports));
+  steps.store(() => Sync_storeSmartData(response)).then(() => steps.run(() => Sync_uploadSmartData(session)));
+
+  // Forms and timelines name the locations that they belong to.
+  const formsStored = locationsStored.then(async (areLocationsStored) => {
+    if (!areLocationsStored) return;
+    if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session));
+    if (forms) await steps.store(() => writeAccepted(IDB_formsWriteKnownLocations, forms));
+  });
+  steps.run(async () => {
+    await Promise.all([unitListsStored, formsStored]);
+    await Sync_purgeExpiredData(legacyStore, { response });
+  });
+
+  // Process flows are shown in the customer's own words.
+  steps.store(async () => {
+    if (!(await I18N_syncLanguage(response.language))) steps.isAllStored = false; // it has reported why
+    session.check();
+    await Sync_processFlows(since);
+  });
+
+  // A report names its planned visit, and takes its post along.
+  steps.run(async () => {
+    await steps.run(() => Cale_sync());
+    await steps.run(() => Rpts_upload(session));
+    session.check();
+    await Post_sync();
+  });
+
+  steps.run(() => Sync_uploadConfirmedActions(session));
+  steps.run(() => Sync_syncCommon(logger));
+  steps.run(() => Sync_uploadPoints(session));
+  steps.run(() => Logg_sync(session));
+
+  logger.log("waiting for parallel syncs");
+  await steps.settle();
+  logger.log("syncs complete");
+  if (!session.isCurrent()) return false;
+  legacyStore.dispatch({ type: "SYNC_ALL" });
+  if (isMultiLocation) Imag_cacheImages(Imag_unitImageUrls(units as any[])).catch(simpleError);
+  return steps.isAllStored;
+}

@@ -1,0 +1,38 @@
+import { httpClient } from "../../api/service.ts";
+import { User_setTotalPoints } from "../../auth/user.ts";
+import { err } from "../../shell/log/crash-report.ts";
+import { pointsAwardedEvents, unsyncedConfirmedActions } from "../../storage/main-db/main-db.ts";
+import type { SyncSession } from "../session.ts";
+
+/** Empties a queue that nothing fills any more: old versions of the app may have left something in it. */
+export async function Sync_uploadConfirmedActions(
+  session: SyncSession,
+  { confirmAction = httpClient.confirmAction, report = err } = {},
+): Promise<void> {
+  for (const row of await unsyncedConfirmedActions().toArray()) {
+    const { clientId, coordinates, scheduledInstance } = row;
+    const date = new Date(row.startDate.value);
+    session.check();
+    try {
+      await confirmAction({ startDate: date, coordinates, endDate: date, clientId, scheduledInstance });
+      session.check();
+      await unsyncedConfirmedActions().delete(clientId);
+    } catch (error) {
+      session.check();
+      report(error, { extra: { clientId } });
+    }
+  }
+}
+
+/** Asks also when there are none to send: the answer renews the person's total. */
+export async function Sync_uploadPoints(
+  session: SyncSession,
+  { awardPoints = httpClient.awardPoints } = {},
+): Promise<void> {
+  const events = await pointsAwardedEvents().toArray();
+  session.check();
+  const { totalPoints } = await awardPoints(events);
+  session.check();
+  User_setTotalPoints(totalPoints);
+  await pointsAwardedEvents().bulkDelete(events.map(({ time }) => time));
+}
