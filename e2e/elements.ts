@@ -133,11 +133,23 @@ fill(
   ),
 );
 
-const answers = ["yes", "no"].map((value, index) => ({
-  type: "yes-no",
+const answers = [
+  ["yes-no", "yes"],
+  ["yes-no", "no"],
+  ["checkbox", ["a", "b"]],
+  ["text-capture", "The seal was wet, so the pump was stopped and the night shift was told"],
+  ["number", 1234.5],
+  ["number", null],
+  ["datetime", { type: "time", time: { hour: 14, minute: 5 } }],
+  ["extensible-files", [{ type: "PhotoFile", photo: "p" }]],
+  ["signature", "s.png"],
+  ["confirmation", true],
+  ["reports", ["r"]],
+].map(([type, value], index, { length }) => ({
+  type,
   value,
-  user: index + 1,
-  timestamp: new Date(Date.now() - (2 - index) * 300 * minute),
+  user: index === 4 ? 99 : (index % 3) + 1, // whose profile is gone
+  timestamp: new Date(Date.now() - (length - index) * 300 * minute),
 }));
 fill(
   "timelines",
@@ -146,7 +158,7 @@ fill(
       <quelby-answer-timeline
         answers=${JSON.stringify(answers)}
         users=${JSON.stringify(people)}
-        choices-lookup="null"
+        choices-lookup=${JSON.stringify({ a: "Pump 7", b: "Valve" })}
         language=${JSON.stringify("en-GB")}
         locale=${JSON.stringify("en-GB")}
         bare=${bare ?? nothing}

@@ -1,4 +1,5 @@
 import { I18N_pick, type LanguageTexts } from "../i18n/inline-texts.ts";
+import { Util_unreachable } from "../shell/util/errors.ts";
 import type { DatetimeValue, FlowAnswer } from "../workflows/engine/answer-model.ts";
 
 /** Names the choices of the answered element by their ids; null where there are none. */
@@ -96,7 +97,7 @@ function wordingOf(
     case "unit-select":
       return typeof answer.value === "string" ? [noUnits] : [selectedUnits, quoted(answer.value.join(", "))];
     default:
-      return null;
+      return Util_unreachable(answer);
   }
 }
 

@@ -1,7 +1,8 @@
+import { html, nothing } from "lit-html";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { EventedElement } from "./element.ts";
+import { DrawnElement, EventedElement } from "./element.ts";
 import { Shared_registerElements } from "./register.ts";
 import { Shared_wrapElement } from "./wrap-element.tsx";
 
@@ -38,16 +39,29 @@ test("a refused attribute is announced, removed, and announced as removed", asyn
   vi.restoreAllMocks();
 });
 
-test("an element hides until its sheet is there, also one that draws only later", async () => {
-  const item = place("<quelby-notification-item></quelby-notification-item>");
-  const isHidden = () => item.classList.contains("Shared__css-has-not-loaded");
+test("an element hides until its sheet has loaded or failed, also one that draws only later", async () => {
+  class Late extends DrawnElement {
+    static override readonly tagName = "quelby-late";
+    isReady = false;
+    override html = () => (this.isReady ? html`Ready` : nothing);
+  }
+  customElements.define(Late.tagName, Late);
+  const late = place("<quelby-late></quelby-late>") as Late;
+  const isHidden = () => late.classList.contains("Shared__css-has-not-loaded");
   expect(isHidden()).toBe(false);
-  item.setAttribute("reason", "MentionedYou");
+  late.isReady = true;
+  late.draw();
   expect(isHidden()).toBe(true);
   await expect.poll(isHidden).toBe(false);
-  document.body.append(item);
-  expect(isHidden()).toBe(true);
-  await expect.poll(isHidden).toBe(false);
+});
+
+test("an element whose sheet is here has its shape at once", async () => {
+  await expect.poll(() => document.head.querySelector('link[href*="quelby-"]')).toBeNull();
+  const circle = place(
+    '<quelby-profile-circle name="Ann" style="--ProfileCircle-size: 22px"></quelby-profile-circle>',
+  );
+  expect(circle.offsetHeight).toBe(22);
+  expect(circle.className).toBe("");
 });
 
 test("a press outside a handler reaches it, one inside does not", async () => {

@@ -1,6 +1,5 @@
 import { html, nothing, render, type TemplateResult } from "lit-html";
 import {
-  Shared_assetBase,
   Shared_dispatchErrorEvent,
   Shared_dispatchEvent,
   Shared_waitForStylesheet,
@@ -8,6 +7,7 @@ import {
 import { Util_errorMessage } from "../shell/util/errors.ts";
 import { Util_errorPassThrough } from "../shell/util/functions.ts";
 import { commonStyles } from "./common-styles.ts";
+import { applyKeptSheet, keepSheet, sheetLink } from "./element-sheets.ts";
 
 /** Names the events that `Shared_wrapElement` hands to its host as callbacks. */
 export class EventedElement extends HTMLElement {
@@ -50,33 +50,30 @@ export async function Shared_attributeChanged(
 
 type Drawing = TemplateResult | typeof nothing;
 
-type Place = {
-  /** A shadow root of its own, or its own children, which the page's sheets reach. */
-  into?: "shadow root" | "children";
-  /** Its sheet is `shared/css/<tag>.css`; "awaited" hides the element until that has loaded. */
-  sheet?: "awaited" | "linked" | "none";
-};
-
 /**
- * An element that shows what its `html` gives, and draws again after each attribute that it takes.
+ * An element that shows what its `html` gives: when it comes into the page, and after each attribute it takes.
  * Its state belongs in private fields: React sets a member of an attribute's name instead of the attribute.
  */
 export abstract class DrawnElement extends EventedElement {
   static readonly tagName: string;
+  /** Where it draws: a shadow root of its own, or its own children, which the page's sheets reach. */
+  static readonly place: "shadow root" | "children" = "shadow root";
+  /** Its sheet is `shared/css/<tag>.css`; "awaited" hides the element until that has loaded. */
+  static readonly sheet: "awaited" | "linked" | "none" = "awaited";
 
   static register(): void {
-    // biome-ignore lint/complexity/noThisInStatic: every class registers itself
+    // biome-ignore-start lint/complexity/noThisInStatic: every class registers itself
     customElements.define(this.tagName, this as unknown as CustomElementConstructor);
+    if (this.sheet !== "none") keepSheet(this.tagName);
+    // biome-ignore-end lint/complexity/noThisInStatic: every class registers itself
   }
 
-  readonly #place: ShadowRoot | HTMLElement;
-  readonly #sheet: NonNullable<Place["sheet"]>;
+  readonly #place: ShadowRoot | this;
   #awaitedLink: Element | null = null;
 
-  constructor({ into = "shadow root", sheet = "awaited" }: Place = {}) {
+  constructor() {
     super();
-    this.#place = into === "children" ? this : openShadowRoot(this);
-    this.#sheet = sheet;
+    this.#place = this.#kind.place === "children" ? this : openShadowRoot(this);
   }
 
   /** What the element shows now: `nothing` leaves out its style sheet too. */
@@ -86,10 +83,12 @@ export abstract class DrawnElement extends EventedElement {
   protected store(_name: string, _text: string | null): void {}
 
   draw(): void {
+    if (!this.isConnected) return;
+    const { sheet } = this.#kind;
     const drawing = this.html();
-    const hasSheet = this.#sheet !== "none" && drawing !== nothing;
-    render(hasSheet ? html`${sheetLink(this.localName)}${drawing}` : drawing, this.#place);
-    this.#hideUntilStyled();
+    const needsLink = drawing !== nothing && sheet !== "none" && !this.#hasKeptSheet();
+    render(html`${needsLink ? sheetLink(this.localName) : nothing}${drawing}`, this.#place);
+    if (sheet === "awaited") this.#hideUntilLoaded(needsLink ? this.#place.querySelector("link") : null);
   }
 
   attributeChangedCallback(name: string, oldValue: string | null, newValue: string | null): void {
@@ -100,22 +99,25 @@ export abstract class DrawnElement extends EventedElement {
   }
 
   connectedCallback(): void {
-    this.#awaitedLink = null; // a link loads again whenever it comes into the page
-    if (this.#place === this) this.draw();
-    else this.#hideUntilStyled();
+    this.#hideUntilLoaded(null); // a link loads again whenever it comes into the page
+    this.draw();
   }
 
-  #hideUntilStyled(): void {
-    if (this.#sheet !== "awaited" || !this.isConnected) return;
-    const link = this.#place.querySelector("link");
-    if (!link || link === this.#awaitedLink) return;
+  get #kind(): typeof DrawnElement {
+    return this.constructor as typeof DrawnElement;
+  }
+
+  #hasKeptSheet(): boolean {
+    const root = this.#place === this ? this.getRootNode() : this.#place;
+    return applyKeptSheet(this.localName, root as Document | ShadowRoot);
+  }
+
+  #hideUntilLoaded(link: Element | null): void {
+    if (link === this.#awaitedLink) return;
     this.#awaitedLink = link;
-    Shared_waitForStylesheet(this, "link");
+    if (link) Shared_waitForStylesheet(this, "link");
+    else this.classList.remove("Shared__css-has-not-loaded");
   }
-}
-
-export function sheetLink(tag: string): TemplateResult {
-  return html`<link rel="stylesheet" type="text/css" href="${Shared_assetBase()}shared/css/${tag}.css" />`;
 }
 
 function openShadowRoot(element: Element): ShadowRoot {

@@ -1,6 +1,6 @@
 import { html, render } from "lit-html";
 import type { IReportEmbedConfiguration } from "powerbi-client";
-import { sheetLink } from "./element.ts";
+import { sheetLink } from "./element-sheets.ts";
 import { type EmbeddedReport, type PowerBiClient, powerBi } from "./power-bi.ts";
 
 /** The client's own numbers for these, which its module gives only once it is loaded. */

@@ -1,6 +1,6 @@
 import { html, nothing, render } from "lit-html";
 import type { UserProfile } from "../auth/records.ts";
-import { sheetLink } from "./element.ts";
+import { sheetLink } from "./element-sheets.ts";
 
 type Writer = Pick<UserProfile, "name" | "profileCircleColor">;
 

@@ -8,11 +8,6 @@ export class AnnotatedImage extends DrawnElement {
   #src: string | null = null;
   #annotation: string | null = null;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "src") this.#src = text;
     else this.#annotation = text;

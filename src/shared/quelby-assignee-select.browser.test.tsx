@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { beforeEach, expect, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { type Locator, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
 import { AssigneeSelect } from "./quelby-assignee-select.ts";
@@ -53,11 +53,8 @@ const highlighted = page.getByRole("option", { selected: true });
 const named = (name: string) => page.getByRole("button", { name, exact: true });
 const offered = () => options.elements().map((option) => option.textContent?.trim());
 
-/** The focused element within all shadow roots. */
-function focused(): Element | null {
-  let element = document.activeElement;
-  while (element?.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
-  return element;
+async function expectFocus(locator: Locator): Promise<void> {
+  await expect.poll(() => locator.query()?.matches(":focus")).toBe(true);
 }
 
 beforeEach(() => {
@@ -73,13 +70,13 @@ test("a name is typed, chosen and cleared from the keyboard", async () => {
   expect(changes).toEqual([bob]);
   await expect.element(named("Bob")).toBeVisible();
   expect(offered()).toEqual([]);
-  await expect.poll(focused).toBe(named("Bob").element());
+  await expectFocus(named("Bob"));
 
   await userEvent.tab();
-  await expect.poll(focused).toBe(named("Clear").element());
+  await expectFocus(named("Clear"));
   await userEvent.keyboard("{Enter}");
   expect(changes).toEqual([bob, null]);
-  await expect.poll(focused).toBe(box.element());
+  await expectFocus(box);
   await expect.element(box).toHaveValue("");
 
   await userEvent.keyboard("{ArrowDown>5/}{ArrowUp}");
@@ -98,7 +95,7 @@ test("a name without a match clears, and typing on opens the list again", async 
   await userEvent.keyboard("{Backspace>3/}a");
   expect(offered()).toContain("Ann");
   await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
-  await expect.poll(focused).toBe(named("Before").element());
+  await expectFocus(named("Before"));
   expect(offered()).toEqual([]);
 });
 
@@ -120,7 +117,7 @@ test.each([
   await render(<Host start={start} teams={[nights]} />);
   await userEvent.click(named(label));
   expect(changes).toEqual([null]);
-  await expect.poll(focused).toBe(box.element());
+  await expectFocus(box);
   await expect.element(box).toHaveValue(text);
   expect(offered()).toContain("Bob");
 });

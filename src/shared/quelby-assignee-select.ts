@@ -27,6 +27,7 @@ const views = [
 /** Picks a person or a team by name. It reports a choice with `onChange`; the host answers with `selected`. */
 export class AssigneeSelect extends DrawnElement {
   static override readonly tagName = "quelby-assignee-select";
+  static override readonly sheet = "linked";
   static readonly observedAttributes = ["placeholder", "users", "teams", "selected", "language", "disabled"];
   override readonly events = ["onChange"];
 
@@ -48,11 +49,6 @@ export class AssigneeSelect extends DrawnElement {
 
   readonly #textBox = createRef<HTMLInputElement>();
   readonly #userList = createRef<UserList>();
-
-  constructor() {
-    super({ sheet: "linked" });
-    this.draw();
-  }
 
   protected override store(name: string, text: string | null): void {
     const value = text === null ? null : JSON.parse(text);

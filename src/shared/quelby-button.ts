@@ -9,11 +9,6 @@ export class Button extends DrawnElement {
   #type: string | null = "primary";
   #isDisabled = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "size") this.#size = text;
     else if (name === "type") this.#type = text;

@@ -7,11 +7,6 @@ export class DeletedAssignee extends DrawnElement {
   static readonly observedAttributes = ["label"];
   #label = "";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#label = text || this.#label;
   }

@@ -5,11 +5,6 @@ import { DrawnElement } from "./element.ts";
 export class Ellipsis extends DrawnElement {
   static override readonly tagName = "quelby-ellipsis";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   override html() {
     return html`<slot></slot>`;
   }

@@ -9,11 +9,6 @@ export class FullPageMessage extends DrawnElement {
   #imagePath: string | null = null;
   #heading: string | null = null;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "image") this.#imagePath = text;
     else this.#heading = text;

@@ -3,11 +3,7 @@ import { DrawnElement } from "./element.ts";
 
 export class IconLightning extends DrawnElement {
   static override readonly tagName = "quelby-icon-lightning";
-
-  constructor() {
-    super({ sheet: "linked" });
-    this.draw();
-  }
+  static override readonly sheet = "linked";
 
   override html() {
     return html`

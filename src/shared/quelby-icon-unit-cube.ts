@@ -4,11 +4,6 @@ import { Shared_iconPicture } from "./icon-pictures.ts";
 export class IconUnitCube extends DrawnElement {
   static override readonly tagName = "quelby-icon-unit-cube";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   override html() {
     return Shared_iconPicture("unit-cube");
   }

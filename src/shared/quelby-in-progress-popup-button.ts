@@ -11,11 +11,6 @@ export class InProgressPopupButton extends DrawnElement {
   static readonly observedAttributes = ["lang"];
   #language: string | null = "en-GB";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#language = Shared_languageSchema(text);
   }

@@ -4,12 +4,9 @@ import { DrawnElement } from "./element.ts";
 /** A disc with a short label, which shrinks as the label grows. */
 export class LabelledCircle extends DrawnElement {
   static override readonly tagName = "quelby-labelled-circle";
+  static override readonly place = "children";
   static readonly observedAttributes = ["label"];
   #label = "";
-
-  constructor() {
-    super({ into: "children" });
-  }
 
   protected override store(_name: string, text: string | null): void {
     this.#label = text ?? "";

@@ -8,11 +8,6 @@ export class ModalBottomSheet extends DrawnElement {
   override readonly events = ["onClose"];
   #isOpen = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#isOpen = text === "true";
   }

@@ -8,11 +8,6 @@ export class Modal extends DrawnElement {
   static readonly observedAttributes = ["z-index"];
   #zIndex: number | null = 2;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#zIndex = Shared_nonNegativeIntegerSchema(text);
   }

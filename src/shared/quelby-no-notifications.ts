@@ -10,11 +10,6 @@ export class NoNotifications extends DrawnElement {
   static readonly observedAttributes = ["lang"];
   #language: string | null = null;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#language = Shared_languageSchema(text);
   }

@@ -6,13 +6,10 @@ import { Shared_booleanSchema, Shared_nonNegativeIntegerSchema } from "./schemas
 /** The bell with the number of unread notifications at its corner. */
 export class NotificationBell extends DrawnElement {
   static override readonly tagName = "quelby-notification-bell";
+  static override readonly place = "children";
   static readonly observedAttributes = ["count", "active"];
   #count: number | null = null;
   #isActive = false;
-
-  constructor() {
-    super({ into: "children" });
-  }
 
   protected override store(name: string, text: string | null): void {
     if (name === "count") this.#count = Shared_nonNegativeIntegerSchema(text);

@@ -5,11 +5,6 @@ import { DrawnElement } from "./element.ts";
 export class Popover extends DrawnElement {
   static override readonly tagName = "quelby-popover";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   override html() {
     return html`<div><slot><p>No content</p></slot></div>`;
   }

@@ -9,11 +9,6 @@ export class PopupButton extends DrawnElement {
   #color: string | null = "purple";
   #isDisabled = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "color") this.#color = Shared_buttonColorSchema(text);
     else this.#isDisabled = Shared_booleanSchema(text) ?? false;

@@ -9,11 +9,6 @@ export class ProfileCircle extends DrawnElement {
   static readonly observedAttributes = ["name", "color"];
   #initials = "";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "name") this.#initials = Util_initials(text ?? "");
     else Shared_profileColorSchema(text);

@@ -9,11 +9,6 @@ export class Radio extends DrawnElement {
   #isSelected = false;
   #isDisabled = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "selected") this.#isSelected = text !== null;
     else this.#isDisabled = text !== null;

@@ -18,11 +18,6 @@ export class RelativeTime extends DrawnElement {
   #fakeNow: Date | null = null;
   #timeout: ReturnType<typeof setTimeout> | undefined;
 
-  override connectedCallback(): void {
-    super.connectedCallback();
-    this.draw(); // time went on while it was away
-  }
-
   disconnectedCallback(): void {
     clearTimeout(this.#timeout);
   }

@@ -8,15 +8,13 @@ const reportSubject = { enGB: "Report subject" };
 /** The tile of the unit that a report is about. */
 export class ReportSubject extends DrawnElement {
   static override readonly tagName = "quelby-report-subject";
+  static override readonly place = "children";
+  static override readonly sheet = "none";
   static readonly observedAttributes = ["unit-name", "image-url", "language", "compact"];
   #unitName: string | null = null;
   #imageUrl: string | null = null;
   #language: string | null = null;
   #isCompact = false;
-
-  constructor() {
-    super({ into: "children", sheet: "none" });
-  }
 
   protected override store(name: string, text: string | null): void {
     if (name === "unit-name") this.#unitName = text;

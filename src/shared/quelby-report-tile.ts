@@ -11,11 +11,6 @@ export class ReportTile extends DrawnElement {
   #titleText: string | null = null;
   #isCompact = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "detail-text") this.#detailText = text;
     else if (name === "image-url") this.#imageUrl = text;

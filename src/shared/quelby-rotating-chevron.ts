@@ -8,11 +8,6 @@ export class RotatingChevron extends DrawnElement {
   static readonly observedAttributes = ["direction"];
   #direction: "up" | "down" | null = "down";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     this.#direction = Shared_chevronDirectionSchema(text);
   }

@@ -8,11 +8,6 @@ export class SelectBox extends DrawnElement {
   static readonly observedAttributes = ["open", "disabled", "invalid", "hide-chevron"];
   readonly #flags = new Map<string, boolean>();
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     this.#flags.set(name, Shared_booleanSchema(text) ?? false);
   }

@@ -8,11 +8,6 @@ export class Spacer extends DrawnElement {
   #horizontalSpacing = 0;
   #verticalSpacing = 0;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     const pixels = Shared_nonNegativeIntegerSchema(text) ?? 0;
     if (name === "horizontal-spacing") this.#horizontalSpacing = pixels;

@@ -4,11 +4,6 @@ import { DrawnElement } from "./element.ts";
 export class Spinner extends DrawnElement {
   static override readonly tagName = "quelby-spinner";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   override html() {
     return html`<div></div>`;
   }

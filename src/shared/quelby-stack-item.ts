@@ -7,11 +7,6 @@ export class StackItem extends DrawnElement {
   static override readonly tagName = "quelby-stack-item";
   static readonly observedAttributes = ["grow"];
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(_name: string, text: string | null): void {
     Shared_booleanSchema(text);
   }

@@ -13,11 +13,6 @@ export class Stack extends DrawnElement {
   static override readonly tagName = "quelby-stack";
   static readonly observedAttributes = Object.keys(schemas);
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: keyof typeof schemas, text: string | null): void {
     schemas[name](text);
   }

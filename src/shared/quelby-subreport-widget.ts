@@ -13,11 +13,6 @@ export class SubreportWidget extends DrawnElement {
   #reportSubject: string | null = null;
   #language: string | null = "en-GB";
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "report-title") this.#reportTitle = text ?? "";
     else if (name === "report-subject") this.#reportSubject = text;

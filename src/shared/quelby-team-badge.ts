@@ -9,11 +9,6 @@ export class TeamBadge extends DrawnElement {
   #teamName = "";
   #isFaded = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   protected override store(name: string, text: string | null): void {
     if (name === "name") this.#teamName = text ?? "";
     else this.#isFaded = Shared_booleanSchema(text) ?? false;

@@ -11,6 +11,7 @@ const rowsAtOnce = 30;
 /** People and teams with one row highlighted. It tells where a row is hovered or chosen, and keeps neither. */
 export class UserList extends DrawnElement {
   static override readonly tagName = "quelby-user-list";
+  static override readonly sheet = "linked";
   static readonly observedAttributes = ["items", "selected", "language"];
   override readonly events = ["onHovered", "onSelected"];
   #items: readonly AssigneeRecord[] | null = null;
@@ -18,10 +19,6 @@ export class UserList extends DrawnElement {
   #language: string | null = null;
   #hovered: number | null = null;
   #rowCount = rowsAtOnce;
-
-  constructor() {
-    super({ sheet: "linked" });
-  }
 
   protected override store(name: string, text: string | null): void {
     const value = text === null ? null : JSON.parse(text);

@@ -8,13 +8,11 @@ const pictures = { guide: null, task: "task", training: "training", action: "lig
 /** The page links its sheet, whose rules reach the picture. */
 export class WorkflowIcon extends DrawnElement {
   static override readonly tagName = "quelby-workflow-icon";
+  static override readonly place = "children";
+  static override readonly sheet = "none";
   static readonly observedAttributes = ["type", "mode"];
   #type: WorkflowIconType | null = null;
   #mode: string | null = null;
-
-  constructor() {
-    super({ into: "children", sheet: "none" });
-  }
 
   protected override store(name: string, text: string | null): void {
     if (name === "type") this.#type = Shared_workflowTypeSchema(text);

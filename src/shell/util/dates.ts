@@ -11,8 +11,14 @@ export function Util_formatDate(
   date: Date | number,
   options: Intl.DateTimeFormatOptions = { dateStyle: "medium" },
 ): string {
-  return new Intl.DateTimeFormat(locale, options).format(date);
+  const key = JSON.stringify([locale, options, new Date().getTimezoneOffset()]);
+  const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  formatters.set(key, formatter);
+  return formatter.format(date);
 }
+
+/** Making one costs far more than using it, and a list of rows needs hundreds. */
+const formatters = new Map<string, Intl.DateTimeFormat>();
 
 export function Util_endOfTomorrow(): Date {
   const now = new Date();
