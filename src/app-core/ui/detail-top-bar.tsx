@@ -1,0 +1,51 @@
+import type { CSSProperties, ReactNode } from "react";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Base_Component } from "../base-component.tsx";
+import "../../css/icons.css";
+import "../../css/older.css";
+
+type Props = {
+  /** Without it neither end has a button. */
+  hasNav?: boolean;
+  hasLeft?: boolean;
+  hasRight?: boolean;
+  backIcon?: string;
+  confirmIcon?: string;
+  onBack?: () => void;
+  onConfirm?: () => void;
+  title?: ReactNode;
+  containerStyle?: CSSProperties;
+};
+
+/** The coloured bar of the older screens: back, a title, and a tick to confirm. */
+export class UI_DetailTopBar extends Base_Component<Props> {
+  tryRender() {
+    const { hasNav = true, hasLeft = true, hasRight = true, onBack, onConfirm } = this.props;
+    const { backIcon = "icon-left", confirmIcon = "icon-tick", title, containerStyle } = this.props;
+    return (
+      <div className="UI_DetailTopBar" style={containerStyle}>
+        {hasNav && hasLeft && (
+          <button
+            type="button"
+            className="UI_DetailTopBar_back"
+            aria-label={I18N_pickCurrent({ enGB: "Back" })}
+            onClick={() => onBack?.()}
+          >
+            <span className={`icon ${backIcon}`} />
+          </button>
+        )}
+        <div className="UI_DetailTopBar_title">{title}</div>
+        {hasNav && hasRight && (
+          <button
+            type="button"
+            className="UI_DetailTopBar_confirm"
+            aria-label={I18N_pickCurrent({ enGB: "Confirm" })}
+            onClick={() => onConfirm?.()}
+          >
+            <span className={`icon ${confirmIcon}`} />
+          </button>
+        )}
+      </div>
+    );
+  }
+}

@@ -1,0 +1,19 @@
+import { Base_PureComponent } from "../base-component.tsx";
+import "../../css/older.css";
+
+type Props = { url: string; size: number; color?: string; className?: string };
+
+/** A small picture in the middle of a coloured disc. */
+export class UI_SVGCircle extends Base_PureComponent<Props> {
+  tryRender() {
+    const { url, size, color, className } = this.props;
+    return (
+      <div
+        className={["UI_SVGCircle_root", className].filter(Boolean).join(" ")}
+        style={{ width: size, height: size, backgroundColor: color }}
+      >
+        <img src={url} alt="" style={{ height: 0.35 * size }} />
+      </div>
+    );
+  }
+}
