@@ -11,6 +11,7 @@ import {
   Stor_userWrite,
 } from "../storage/local-storage/stored-values.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
+import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
 import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
@@ -23,6 +24,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
+  await Devi_forgetRestoredData(customer!.id, user.id);
 
   store.dispatch({ type: "SYNC_ALL" });
   await Acti_initialise(IDB_currentLegacyStore);

@@ -4,11 +4,15 @@ import { User_isLoggedIn } from "../auth/user.ts";
 import type { Bus } from "../shell/bus.ts";
 import { createLogger } from "../shell/log/create-logger.ts";
 import { DS_getData } from "../shell/store/data-store.ts";
+import { Util_sleep } from "../shell/util/async.ts";
+import { Util_second } from "../shell/util/time.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { Devi_tidyAtStart } from "./device-data/tidy-at-start.ts";
 import { Sync_syncMaster } from "./master.ts";
 import { oneRunAtATime } from "./one-run.ts";
 
 let timer: ReturnType<typeof setInterval> | undefined;
+let running: Promise<unknown> = Promise.resolve();
 
 /** Prepares the regular sync, and starts its timer. For once a run, when the databases are open. */
 export function Sync_initialise(
@@ -26,10 +30,18 @@ export function Sync_initialise(
     if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
     if (!(await online())) return logger.log("not online");
     if (Auth_getStatus() !== "complete") return;
-    await sync(logger, legacyStore, bus);
+    const current = sync(logger, legacyStore, bus);
+    running = current.catch(() => {});
+    await current;
   };
   bus.registerHandler("sync", oneRunAtATime("Quelby sync", run));
+  void Devi_tidyAtStart();
   Sync_reset(bus);
+}
+
+/** Resolves when no sync is running, or after five seconds: a request may never be answered. */
+export async function Sync_whenIdle(): Promise<void> {
+  await Promise.race([running, Util_sleep(5 * Util_second)]);
 }
 
 /** Queues a sync; settles with the run that follows. */

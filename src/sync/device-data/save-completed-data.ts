@@ -1,8 +1,85 @@
-import { notBuilt } from "../../shell/not-built.ts";
-import type { WorkOwner } from "./work-owner.ts";
+import { Rpts_prepareReportsForUpload } from "../../activities/prepare-reports.ts";
+import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { createLogger } from "../../shell/log/create-logger.ts";
+import type { Logger } from "../../shell/log/logger.ts";
+import type { CompletedWork } from "../../storage/device-db/records.ts";
+import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
+import type { CalendarEvent } from "../../storage/legacy-db/records.ts";
+import {
+  IDB_calendarEventsReadAll,
+  IDB_filesReadAll,
+  IDB_locationTimelineEventsReadAll,
+  IDB_reportsReadAll,
+  IDB_smartDatasReadAll,
+} from "../../storage/legacy-db/repositories.ts";
+import { flowActionReports, photos } from "../../storage/main-db/main-db.ts";
+import { unsentEventOfVisit } from "./save-in-progress-data.ts";
+import { copyCompleted, copyInProgress, idsOf } from "./saved-copies.ts";
+import { presentOwner, type WorkOwner } from "./work-owner.ts";
 
 /** Copies finished work that still has to be sent, likewise. */
-export const Devi_saveCompletedData: (owner?: WorkOwner) => Promise<void> = notBuilt(
-  "Devi_saveCompletedData",
-  Promise.resolve(),
-);
+export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()): Promise<void> {
+  const logger = createLogger("Devi_saveCompletedData");
+  try {
+    await copyReports(owner, logger);
+    const save = (type: CompletedWork["type"], rows: readonly unknown[]) =>
+      copyCompleted(
+        owner,
+        rows.map((value) => ({ type, value }) as CompletedWork),
+      );
+    await save(
+      "non-workflow-action-report",
+      await flowActionReports().where({ status: "completed" }).toArray(),
+    );
+    // One by one: together they may not fit into the memory.
+    for (const fileName of await photos().where({ status: "pendingUpload" }).primaryKeys()) {
+      await save("photo", [await photos().get(fileName)].filter(Boolean));
+    }
+    await save(
+      "smart-data",
+      (await IDB_smartDatasReadAll()).filter(({ meta }) => meta),
+    );
+    await save("location-timeline-event", await newTimelineEvents());
+    const eventOfVisit = await unsentEventOfVisit();
+    await save(
+      "calendar-event",
+      (await IDB_calendarEventsReadAll()).filter((event) => isToSend(event) && event.id !== eventOfVisit?.id),
+    );
+    if (owner.accessToken) await keptCredentials.set(idsOf(owner), owner.accessToken);
+  } catch (error) {
+    throw logger.error(error);
+  }
+}
+
+async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
+  const prepared = await Rpts_prepareReportsForUpload(logger);
+  await copyCompleted(
+    owner,
+    prepared.map(({ reportToSend, reportToSave }) => ({
+      type: "report",
+      value: { report: reportToSend, calendarEvent: reportToSave.event },
+    })),
+  );
+
+  // One that cannot be prepared goes back to where it was: a later release may know how.
+  const ready = new Set(prepared.map(({ reportToSave }) => reportToSave.reportId));
+  const unready = (await IDB_reportsReadAll()).filter((one) => !one.uploaded && !ready.has(one.reportId));
+  if (unready.length === 0) return;
+  await copyInProgress(owner, [
+    ...unready.map((value) => ({ type: "legacyRow" as const, store: "reports", value })),
+    ...(await IDB_filesReadAll()).map((value) => ({ type: "legacyRow" as const, store: "files", value })),
+  ]);
+}
+
+async function newTimelineEvents() {
+  const timelines = await IDB_locationTimelineEventsReadAll();
+  return timelines
+    .map(({ id, events }) => ({ id, events: events.filter(Util_hasMetaNew) }))
+    .filter(({ events }) => events.length > 0);
+}
+
+/** A deleted one that was never sent only goes. */
+function isToSend({ onlineId, meta }: CalendarEvent): boolean {
+  if (onlineId == null) return !!meta && !meta.delete;
+  return !!(meta?.updated || meta?.delete);
+}

@@ -1,8 +1,83 @@
-import { notBuilt } from "../../shell/not-built.ts";
-import type { WorkOwner } from "./work-owner.ts";
+import { Rpts_openReportRead } from "../../activities/open-report.ts";
+import type { InProgressWork } from "../../storage/device-db/records.ts";
+import { IDB_connection } from "../../storage/legacy-db/connection.ts";
+import { IDB_getAll } from "../../storage/legacy-db/raw.ts";
+import { IDB_calendarEventRead } from "../../storage/legacy-db/repositories.ts";
+import {
+  flowActionReports,
+  flowAnswers,
+  flowReports,
+  posts,
+  unsyncedConfirmedActions,
+} from "../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../storage/main-db/records.ts";
+import { Flow_getReportAnswers } from "../../workflows/report-answers.ts";
+import { Sync_whenIdle } from "../task.ts";
+import { copyInProgress } from "./saved-copies.ts";
+import { presentOwner, type WorkOwner } from "./work-owner.ts";
 
 /** Copies unfinished work to where it outlives a sign-out. The copies count only once they are confirmed. */
-export const Devi_saveInProgressData: (owner?: WorkOwner) => Promise<void> = notBuilt(
-  "Devi_saveInProgressData",
-  Promise.resolve(),
-);
+export async function Devi_saveInProgressData(owner: WorkOwner = presentOwner()): Promise<void> {
+  await Sync_whenIdle(); // or what it is just sending would be kept as unsent
+  await copyInProgress(owner, [
+    ...(await unfinishedReports()),
+    ...(await openVisit()),
+    ...asWork("post", await posts().where({ status: "pendingSync" }).toArray()),
+    ...asWork("flowActionReport", await flowActionReports().where({ status: "open" }).toArray()),
+    ...asWork("confirmedAction", await unsyncedConfirmedActions().toArray()),
+  ]);
+}
+
+const asWork = (type: InProgressWork["type"], rows: readonly unknown[]) =>
+  rows.map((value) => ({ type, value }) as InProgressWork);
+
+/** Flow reports that are open, or of which the server still has to hear something, with their answers. */
+async function unfinishedReports(): Promise<InProgressWork[]> {
+  const inStates = (status: FlowReport["status"], ...states: FlowReport["uploadState"][]) =>
+    flowReports()
+      .where({ status })
+      .filter(({ uploadState }) => states.includes(uploadState))
+      .toArray();
+  const answers = await flowAnswers().where({ uploadState: "pendingUpload" }).toArray();
+  const active = [
+    ...(await flowReports().where({ status: "open" }).toArray()),
+    ...(await inStates("completed", "pendingFinalisation", "pendingUploadAndFinalisation")),
+  ];
+  const ids = active.map(({ id }) => id);
+  const reports = [
+    ...active,
+    ...(await inStates("cancelled", "pendingCancel")),
+    ...(await flowReports().where("progenitorClientId").anyOf(ids).toArray()),
+    ...(await flowReports().bulkGet([...new Set(answers.map(({ report }) => report))])),
+  ];
+  const once = new Map(reports.flatMap((report) => (report ? [[report.id, report]] : [])));
+  return [...asWork("flowReport", [...once.values()]), ...asWork("flowAnswer", answers)];
+}
+
+/** What the steps of an open visit have saved, beside the visit itself. */
+const storesOfVisit = ["task_report", "routed_units", "activity_overwrite", "report_status_updates", "files"];
+
+async function openVisit(): Promise<InProgressWork[]> {
+  const visit = await Rpts_openReportRead();
+  if (!visit) return [];
+  const rows: InProgressWork[] = [];
+  for (const store of storesOfVisit) {
+    for (const value of await IDB_getAll(IDB_connection(), store)) {
+      rows.push({ type: "legacyRow", store, value });
+    }
+  }
+  const event = await unsentEventOfVisit();
+  if (event) rows.push({ type: "legacyRow", store: "calendar_events", value: event });
+  return [
+    ...asWork("activityReport", [visit]),
+    ...asWork("flowAnswer", await Flow_getReportAnswers(visit.clientId)),
+    ...rows,
+  ];
+}
+
+/** It is sent together with the visit, once that goes on. */
+export async function unsentEventOfVisit() {
+  const id = (await Rpts_openReportRead())?.calendarEvent?.id;
+  const event = id === undefined ? undefined : await IDB_calendarEventRead(id);
+  return event?.onlineId == null ? event : undefined;
+}

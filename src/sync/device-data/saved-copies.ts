@@ -1,13 +1,89 @@
-import { notBuilt } from "../../shell/not-built.ts";
+import { keptCredentials } from "../../auth/kept-credentials.ts";
+import {
+  DeviceDB_lookup,
+  deviceCompletedData,
+  deviceInProgressData,
+} from "../../storage/device-db/device-db.ts";
+import type { CompletedWork, InProgressWork, UnconfirmedCopies } from "../../storage/device-db/records.ts";
+import type { WorkOwner } from "./work-owner.ts";
+
+// Work that is saved for a sign-out is only copied. The copies count as soon as the originals are about to be
+// deleted; until then a failure, or the end of the app, leaves everything as it was.
+
+type Tables = "deviceInProgressData" | "deviceCompletedData";
+
+const unconfirmed = () => DeviceDB_lookup("unconfirmedCopies");
+
+const tablesOf = () => [deviceInProgressData(), deviceCompletedData()] as const;
+
+const inTransaction = <Result>(work: () => Promise<Result>): Promise<Result> =>
+  deviceInProgressData().db.transaction("rw", [...tablesOf(), "deviceLookup"], work);
+
+export function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
+  const { userId, customerId } = idsOf(owner);
+  return inTransaction(async () => {
+    const rows = work.map((one) => ({ userId, customerId, ...one }));
+    await note(owner, "deviceInProgressData", await deviceInProgressData().bulkAdd(rows, { allKeys: true }));
+  });
+}
+
+export function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<void> {
+  return inTransaction(async () => {
+    const rows = work.map((one) => ({ userId: owner.user.id, customer: owner.customer, ...one }));
+    await note(owner, "deviceCompletedData", await deviceCompletedData().bulkAdd(rows, { allKeys: true }));
+  });
+}
+
+async function note(owner: WorkOwner, table: Tables, keys: number[]): Promise<void> {
+  const none = { owner: idsOf(owner), deviceInProgressData: [], deviceCompletedData: [] };
+  const before: UnconfirmedCopies = (await unconfirmed().get()) ?? none;
+  await unconfirmed().set({ ...before, [table]: [...before[table], ...keys] });
+}
+
+/** The records whose originals are gone, in the order in which they were saved. */
+export async function confirmedKeys(table: Tables): Promise<number[]> {
+  return inTransaction(async () => {
+    const copies = new Set((await unconfirmed().get())?.[table]);
+    const keys = await (table === "deviceCompletedData" ? deviceCompletedData() : deviceInProgressData())
+      .toCollection()
+      .primaryKeys();
+    return keys.filter((key) => !copies.has(key));
+  });
+}
 
 /** The originals are about to be deleted: from now on the saved copies are the work. */
-export const Devi_confirmSavedCopies: () => Promise<void> = notBuilt(
-  "Devi_confirmSavedCopies",
-  Promise.resolve(),
-);
+export async function Devi_confirmSavedCopies(): Promise<void> {
+  await inTransaction(async () => {
+    // Another tab that has just started may have taken them for what a failed sign-out left.
+    if (!(await unconfirmed().get())) throw new Error("The copies of the saved work are gone");
+    await unconfirmed().set(null);
+  });
+}
 
 /** The originals stay where they are: forgets copies that were never confirmed. */
-export const Devi_discardSavedCopies: () => Promise<void> = notBuilt(
-  "Devi_discardSavedCopies",
-  Promise.resolve(),
-);
+export async function Devi_discardSavedCopies(): Promise<void> {
+  const owner = await inTransaction(async () => {
+    const copies = await unconfirmed().get();
+    if (!copies) return undefined;
+    await deviceInProgressData().bulkDelete(copies.deviceInProgressData);
+    await deviceCompletedData().bulkDelete(copies.deviceCompletedData);
+    await unconfirmed().set(null);
+    return copies.owner;
+  });
+  if (owner) await forgetUnusedToken(owner);
+}
+
+/** A person's token is kept only as long as something of theirs waits to be sent with it. */
+export async function forgetUnusedToken(owner: UnconfirmedCopies["owner"]): Promise<void> {
+  let isUsed = false;
+  // One by one: a photo is large.
+  await deviceCompletedData().each(({ userId, customer }) => {
+    isUsed ||= userId === owner.userId && customer.id === owner.customerId;
+  });
+  if (!isUsed) await keptCredentials.delete(owner);
+}
+
+export const idsOf = ({ user, customer }: WorkOwner): UnconfirmedCopies["owner"] => ({
+  userId: user.id,
+  customerId: customer.id,
+});

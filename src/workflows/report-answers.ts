@@ -1,0 +1,7 @@
+import { flowAnswers } from "../storage/main-db/main-db.ts";
+import type { FlowAnswer } from "../storage/main-db/records.ts";
+
+/** Every answer of a report, in the order of their ids. */
+export function Flow_getReportAnswers(report: string): Promise<FlowAnswer[]> {
+  return flowAnswers().where({ report }).toArray();
+}
