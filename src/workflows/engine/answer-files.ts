@@ -1,3 +1,4 @@
+import { Util_unreachable } from "../../shell/util/errors.ts";
 import type { ExtensibleFile, FlowAnswer } from "./answer-model.ts";
 import { Flow_isAnswerEmpty } from "./answers.ts";
 
@@ -32,8 +33,21 @@ function fileIdsOf(answer: FlowAnswer): string[] {
       return answer.value.map(Flow_fileIdOfName);
     case "signature":
       return [Flow_fileIdOfName(answer.value)];
-    default:
+    case "confirmation":
+    case "yes-no":
+    case "number":
+    case "radio":
+    case "checkbox":
+    case "image-select":
+    case "dropdown":
+    case "text-capture":
+    case "section":
+    case "datetime":
+    case "unit-select":
+    case "reports":
       return [];
+    default:
+      return Util_unreachable(answer) ?? [];
   }
 }
 

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from "vitest";
+import { afterEach, describe, expect, test, vi } from "vitest";
 import { Flow_allElements, Flow_findOwnElement } from "./all-elements.ts";
 import { Flow_answerFileIds } from "./answer-files.ts";
 import type { AnswerType, FlowAnswer } from "./answer-model.ts";
@@ -25,11 +25,11 @@ test.each<[AnswerType, unknown, boolean]>([
 
 test("an answer is never hidden behind one from a clock that runs ahead", () => {
   const ahead = answer("a", "text-capture", "early", 3600);
-  const base = (newestKnown: Date | null) =>
+  const base = (newestKnown: Date | null, element = "a") =>
     Flow_buildAnswerBase({
       createUUID: () => "new",
       getCoordinates: () => ({ latitude: 1, longitude: 2 }),
-      element: { id: "a" },
+      element: { id: element },
       reportId: "report",
       userId: 1,
       oldAnswer: ahead,
@@ -37,11 +37,17 @@ test("an answer is never hidden behind one from a clock that runs ahead", () => 
       newestKnown,
     });
   expect(base(null).timestamp).toEqual(at(1));
+  expect(base(at(1)).timestamp).toEqual(at(1.001));
   const late = { ...base(ahead.timestamp), type: "text-capture", value: "now" } as FlowAnswer;
   expect(newestAnswers([ahead, late]).get("a")).toBe(late);
-  const completion = answer("root", "section", "completed", 0, { timestamp: new Date(+late.timestamp + 1) });
+  const completion = answer("root", "section", "completed", 0, base(late.timestamp, "root"));
   const flow = section("root", [step("s", [{ id: "a", type: "text-capture", label: "" }])]);
   expect(summaryOf(flow, [ahead, late, completion]).completedDate).toEqual(completion.timestamp);
+});
+
+test("of answers with equal times the first given holds", () => {
+  const [first, second] = [answer("a", "number", 1), answer("a", "number", 2)];
+  expect(newestAnswers([first!, second!]).get("a")).toBe(first);
 });
 
 describe("candidate units", () => {
@@ -67,8 +73,9 @@ describe("candidate units", () => {
 test("the walk gives a section's own elements before nested ones", () => {
   const element = (id: string): FlowElement => ({ id, type: "signature", label: id });
   const inner = section("inner", [step("i", [element("b")])]);
-  const flow = section("root", [step("s", [inner]), step("t", [element("a")])]);
-  expect(Flow_allElements(flow).map(({ id }) => id)).toEqual(["inner", "a", "b"]);
+  const revealing: FlowElement = { ...element("ask"), showIfs: [{ value: "x", elements: [inner] }] };
+  const flow = section("root", [step("s", [revealing]), step("t", [element("a")])]);
+  expect(Flow_allElements(flow).map(({ id }) => id)).toEqual(["ask", "inner", "a", "b"]);
   expect(Flow_findOwnElement(flow, "b")).toBeNull();
 });
 
@@ -85,7 +92,52 @@ test("files are found in every kind of answer that holds them", () => {
   expect(Flow_answerFileIds(answers)).toEqual(["p", "drawn", "v", "s", "f"]);
 });
 
+test.each<[Partial<FlowElement>, AnswerType, low: unknown, within: unknown, high: unknown, FailureReason[]]>([
+  [{ type: "number", min: 1, max: 2 }, "number", 0.9, 2, 2.1, ["min", "max"]],
+  [{ type: "flow", minReports: 1, maxReports: 1 }, "reports", null, ["r"], ["r", "s"], ["maxReports"]],
+  [
+    { type: "checkbox", minChoices: 2, maxChoices: 2 },
+    "checkbox",
+    ["a"],
+    ["a", "b"],
+    ["a", "b", "c"],
+    ["minChoices", "maxChoices"],
+  ],
+  [
+    { type: "photo", minPhotos: 2, maxPhotos: 2 },
+    "photo",
+    ["a"],
+    ["a", "b"],
+    ["a", "b", "c"],
+    ["minPhotos", "maxPhotos"],
+  ],
+  [
+    { type: "text-capture", minChars: 2, maxChars: 2 },
+    "text-capture",
+    "a",
+    "😀",
+    "abc",
+    ["minChars", "maxChars"],
+  ],
+  [
+    { type: "unit-select", minUnits: 2, maxUnits: 2 },
+    "unit-select",
+    [1],
+    "no-units-available",
+    [1, 2, 3],
+    ["minUnits", "maxUnits"],
+  ],
+  [{ type: "files-select", uploadLimit: 1 }, "files-select", null, ["a"], ["a", "b"], ["uploadLimit"]],
+])("bounds of %o", (fields, type, low, within, high, reasons) => {
+  const element = { id: "a", label: "", ...fields } as FlowElement;
+  const broken = (value: unknown) =>
+    brokenRules(element, answer("a", type, value as never), { startDate: start, isSubTaskOpen: () => false });
+  expect([...broken(low), ...broken(high)]).toEqual(reasons);
+  expect(broken(within)).toEqual([]);
+});
+
 describe("dates", () => {
+  afterEach(() => void vi.unstubAllEnvs());
   const hoursEast = (hours: number) => ({ timezoneOffsetInMs: -hours * 3_600_000 });
   test("stand for the same moment wherever they are read", () => {
     const date = { day: 10, month: 3, year: 2022 };
@@ -124,6 +176,19 @@ describe("dates", () => {
     const conditions = { startDate: start, isSubTaskOpen: () => false };
     expect(brokenRules(element, answer("a", "datetime", value), conditions)).toEqual(reasons);
   });
+  test.each<[string, number, FailureReason[]]>([
+    ["the evening's own day", 5, []],
+    ["the day after the clocks went back", 7, []],
+    ["a day too late", 8, ["futureLimitInDays"]],
+    ["a day too early", 4, ["pastLimitInDays"]],
+  ])("without a zone are counted by the calendar: %s", (_, day, reasons) => {
+    vi.stubEnv("TZ", "America/New_York");
+    const limits = { futureLimitInDays: 2, pastLimitInDays: 0 };
+    const element: DatetimeElement = { id: "a", type: "datetime", label: "", selectType: "date", ...limits };
+    const value = { type: "date" as const, date: { day, month: 11, year: 2022 } };
+    const conditions = { startDate: new Date("2022-11-06T01:00:00Z"), isSubTaskOpen: () => false };
+    expect(brokenRules(element, answer("a", "datetime", value), conditions)).toEqual(reasons);
+  });
 });
 
 test("labelled answers explain themselves, and one of them names the report", () => {
@@ -140,6 +205,7 @@ test("labelled answers explain themselves, and one of them names the report", ()
         { id: "day", type: "datetime", label: "Day", selectType: "datetime" },
         { id: "empty", type: "text-capture", label: "Empty" },
         { id: "two", type: "calculation", label: "Two", formula: { type: "constant", constant: 2 } },
+        { id: "none", type: "calculation", label: "None", formula: { type: "element", elementId: "empty" } },
       ]),
     ],
     { titleAssigningElement: "part" },
@@ -165,6 +231,7 @@ test("labelled answers explain themselves, and one of them names the report", ()
   expect(entries.weight!.value.rawAnswer).not.toHaveProperty("uploadState");
   expect(entries.two!.timestamp).toBe(start.toISOString());
   expect(Flow_reportTitle(flow, summary)).toBe("Pump");
+  expect(Flow_reportTitle({ ...flow, titleAssigningElement: "empty" }, summary)).toBeNull();
 });
 
 test("a choice given to an element of another type stops the conversion", () => {

@@ -1,3 +1,4 @@
+import { Util_unreachable } from "../../shell/util/errors.ts";
 import type { DatetimeValue } from "./answer-model.ts";
 import type { DatetimeKind } from "./model.ts";
 
@@ -39,7 +40,7 @@ export function Flow_datetimeValueOf(date: Date, kind: DatetimeKind): DatetimeVa
     case "date":
       return { type: kind, date: Flow_dateParts(date), ...zone };
     default:
-      return undefined;
+      return Util_unreachable(kind) ?? undefined;
   }
 }
 

@@ -1,3 +1,4 @@
+import { Util_unreachable } from "../../shell/util/errors.ts";
 import { Util_padZeros } from "../../shell/util/texts.ts";
 import { Flow_findElement } from "./all-elements.ts";
 import type { DatetimeValue, FlowAnswer } from "./answer-model.ts";
@@ -92,7 +93,7 @@ function typedValue(answer: FlowAnswer, element: FlowElement): TypedValue {
     case "section":
       return { type: answer.type, value: answer.value };
     default:
-      return { type: (answer as FlowAnswer).type, value: undefined };
+      return { type: (answer as FlowAnswer).type, value: Util_unreachable(answer) ?? undefined };
   }
 }
 

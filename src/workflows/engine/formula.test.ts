@@ -24,6 +24,7 @@ const elements = new Map<string, FlowElement>(
     { id: "weighted", type: "yes-no", label: "", yesWeight: 5, noWeight: 2 },
     { id: "radio", type: "radio", label: "", choices },
     { id: "one", type: "dropdown", label: "", choices, maxChoices: 1 },
+    { id: "unlimited", type: "dropdown", label: "", choices },
     { id: "several", type: "dropdown", label: "", choices, maxChoices: 3 },
   ].map((element) => [element.id, element as FlowElement]),
 );
@@ -38,6 +39,7 @@ describe("a formula", () => {
     answer("weighted", "yes-no", "no"),
     answer("radio", "radio", "ten"),
     answer("one", "dropdown", ["ten"]),
+    answer("unlimited", "dropdown", ["ten"]),
     answer("several", "dropdown", ["ten"]),
     answer("cleared", "number", null),
     answer("number", "number", 2.5),
@@ -48,6 +50,7 @@ describe("a formula", () => {
     ["no with a weight", read("weighted"), 2],
     ["a radio's label", read("radio"), 10],
     ["a dropdown's value before its label", read("one"), 7],
+    ["a dropdown without a limit", read("unlimited"), 7],
     ["a choice of several", read("several", 3), null],
     ["nothing given", operate("+", read("cleared"), constant(1)), null],
     ["nothing given, with a stand-in", operate("+", read("cleared", 0), constant(1)), 1],

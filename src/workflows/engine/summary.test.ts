@@ -88,6 +88,21 @@ test("a nested section counts once somebody has answered in it", () => {
     inProgress: undefined,
   });
   expect(failures(true, [typed], at(9))).toEqual({ failures: [required], inProgress: false });
+  expect(failures(true, [typed], at(1))).toEqual({ failures: [required], inProgress: true });
+});
+
+test("a calculation sees what was visited before it in its own section, nested ones included", () => {
+  const copy = (id: string, of: string): FlowElement => ({
+    id,
+    type: "calculation",
+    label: id,
+    formula: read(of),
+  });
+  const inner = section("inner", [step("i1", [number("b"), copy("own", "b"), copy("outer", "a")])]);
+  const flow = section("root", [step("s1", [number("a"), copy("early", "b"), inner, copy("late", "b")])]);
+  const { calculations } = summaryOf(flow, [answer("a", "number", 1), answer("b", "number", 2)]);
+  const values = Object.entries(calculations).map(([id, { value }]) => [id, value]);
+  expect(Object.fromEntries(values)).toEqual({ early: null, own: 2, outer: null, late: 2 });
 });
 
 test("a value reveals elements at any depth, compared deeply and in order", () => {
@@ -177,7 +192,7 @@ function randomReport(seed: number) {
   const shuffled = [...answers].sort(
     (a, b) => ((a.timestamp.getTime() * 7919) % 41) - ((b.timestamp.getTime() * 7919) % 41),
   );
-  return { flow: deepFreeze(flow), answers: deepFreeze(answers), shuffled };
+  return { ids, flow: deepFreeze(flow), answers: deepFreeze(answers), shuffled };
 }
 
 function deepFreeze<Value>(value: Value): Value {
@@ -187,14 +202,18 @@ function deepFreeze<Value>(value: Value): Value {
 }
 
 test("an evaluation depends on nothing but its flow and what its answers say", () => {
+  let hiddenElements = 0;
   for (let seed = 1; seed <= 100; seed++) {
-    const { flow, answers, shuffled } = randomReport(seed);
+    const { ids, flow, answers, shuffled } = randomReport(seed);
     const summary = summaryOf(flow, answers);
     expect(summaryOf(flow, shuffled), `seed ${seed}, other order`).toEqual(summary);
     const other = randomReport(seed + 1000);
     summaryOf(other.flow, other.answers);
     expect(summaryOf(flow, answers), `seed ${seed}, after another report`).toEqual(summary);
-    const hidden = answer("not shown", "number", 3, 99);
-    expect(summaryOf(flow, [...answers, hidden]), `seed ${seed}, hidden answer`).toEqual(summary);
+    const hidden = ids.filter((id) => !summary.elements.includes(id));
+    const unseen = hidden.map((id) => answer(id, "number", 1, 99));
+    expect(summaryOf(flow, [...answers, ...unseen]), `seed ${seed}, hidden answers`).toEqual(summary);
+    hiddenElements += hidden.length;
   }
+  expect(hiddenElements).toBeGreaterThan(100);
 });

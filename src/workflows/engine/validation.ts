@@ -1,6 +1,7 @@
+import { Util_unreachable } from "../../shell/util/errors.ts";
 import { type DatetimeValue, type FlowAnswer, NO_UNITS_AVAILABLE } from "./answer-model.ts";
 import { Flow_isAnswerEmpty } from "./answers.ts";
-import { Flow_datetimeToDate } from "./datetime.ts";
+import { Flow_dateParts, Flow_datetimeToDate } from "./datetime.ts";
 import type { DatetimeElement, FlowElement } from "./model.ts";
 
 export type FailureReason =
@@ -65,8 +66,19 @@ export function brokenRules(
     case "files-select":
       if (answer.type !== "files-select") return [];
       return broken(isAbove(answer.value.length, element.uploadLimit), "uploadLimit");
-    default:
+    case "yes-no":
+    case "confirmation":
+    case "radio":
+    case "signature":
+    case "section":
+    case "calculation":
+    case "image-content":
+    case "text-content":
+    case "video-content":
+    case "link":
       return [];
+    default:
+      return Util_unreachable(element) ?? [];
   }
 }
 
@@ -81,14 +93,17 @@ function outsideDays(element: DatetimeElement, value: DatetimeValue, startDate: 
   ];
 }
 
+/** A value without a zone stands for no exact moment: then whole days of the calendar count. */
 function daysAfterStart(value: DatetimeValue, startDate: Date): number {
-  const date = Flow_datetimeToDate(value, startDate);
-  if (value.timezoneOffsetInMs != null) return (date.getTime() - startDate.getTime()) / DAY;
-  return (localMidnight(date) - localMidnight(startDate)) / DAY;
+  if (value.timezoneOffsetInMs != null) {
+    return (Flow_datetimeToDate(value, startDate).getTime() - startDate.getTime()) / DAY;
+  }
+  const startDay = Flow_dateParts(startDate);
+  return (utcMidnight(value.date ?? startDay) - utcMidnight(startDay)) / DAY;
 }
 
-function localMidnight(date: Date): number {
-  return new Date(date).setHours(0, 0, 0, 0);
+function utcMidnight({ year, month, day }: ReturnType<typeof Flow_dateParts>): number {
+  return Date.UTC(year, month - 1, day);
 }
 
 function outside(value: number, least: Bound, below: FailureReason, most: Bound, above: FailureReason) {
