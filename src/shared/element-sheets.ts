@@ -5,13 +5,13 @@ import { Shared_assetBase } from "../shell/util/elements.ts";
 const kept = new Map<string, CSSStyleSheet>();
 
 export function sheetLink(tag: string): TemplateResult {
-  return html`<link rel="stylesheet" type="text/css" href=${address(tag)} />`;
+  return html`<link rel="stylesheet" type="text/css" href=${sheetAddress(tag)} />`;
 }
 
 /** Fetches a sheet ahead of its elements. The page itself does not apply it. */
 export function keepSheet(tag: string): void {
   const link = document.createElement("link");
-  Object.assign(link, { rel: "stylesheet", media: "print", href: address(tag) });
+  Object.assign(link, { rel: "stylesheet", media: "print", href: sheetAddress(tag) });
   link.addEventListener("load", () => {
     const sheet = copyOf(link.sheet!);
     if (sheet) kept.set(tag, sheet);
@@ -40,6 +40,6 @@ function copyOf(sheet: CSSStyleSheet): CSSStyleSheet | null {
   }
 }
 
-function address(tag: string): string {
+export function sheetAddress(tag: string): string {
   return `${Shared_assetBase()}shared/css/${tag}.css`;
 }

@@ -102,7 +102,7 @@ export class AnswerTimeline extends DrawnElement {
     };
     const words = I18N_pick(this.#language, line).split(/(\{\w+\})/);
     return html`<div class="answer">
-      <div class="person">
+      <div class="person" aria-hidden="true">
         ${
           user
             ? html`<quelby-profile-circle name=${user.name} color=${user.profileCircleColor}></quelby-profile-circle>`

@@ -2,6 +2,7 @@ import { createElement } from "react";
 import { createRoot, type Root } from "react-dom/client";
 import type { CommentContent } from "./comment-editor/comment-content.ts";
 import { EventedElement } from "./element.ts";
+import { keepSheet } from "./element-sheets.ts";
 
 const startingValues = {
   content: null,
@@ -23,6 +24,7 @@ export class CommentAdd extends EventedElement {
 
   static register(): void {
     customElements.define(CommentAdd.tagName, CommentAdd);
+    keepSheet(CommentAdd.tagName);
   }
 
   connectedCallback(): void {

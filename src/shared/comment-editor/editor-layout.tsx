@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from "react";
-import { Shared_assetBase } from "../../shell/util/elements.ts";
+import { applyKeptSheet, sheetAddress } from "../element-sheets.ts";
 import type { CommentEditorProps } from "./editor-props.ts";
 
 type Props = Pick<CommentEditorProps, "readOnly" | "pre" | "action" | "post"> & {
@@ -25,7 +25,6 @@ export function EditorLayout({ readOnly, pre, action, post, rowRef, children }: 
 }
 
 export function EditorSheet() {
-  return (
-    <link rel="stylesheet" type="text/css" href={`${Shared_assetBase()}shared/css/quelby-comment-add.css`} />
-  );
+  if (applyKeptSheet("quelby-comment-add", document)) return null;
+  return <link rel="stylesheet" type="text/css" href={sheetAddress("quelby-comment-add")} />;
 }
