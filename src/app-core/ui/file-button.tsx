@@ -1,0 +1,27 @@
+import { Base_Component } from "../base-component.tsx";
+import { filePicture } from "./file-picture.ts";
+import { UI_formatFileSize } from "./file-sizes.ts";
+import { AppCore__ui__Spinner } from "./spinner.tsx";
+import "../../css/media.css";
+
+type Props = { fileName: string; fileSize: number; mimeType?: string | null; showSpinner?: boolean };
+
+/** A file by its kind, name and size. Whoever shows it lets people open it. */
+export class UI_FileButton extends Base_Component<Props> {
+  tryRender() {
+    const { fileName, fileSize, mimeType, showSpinner } = this.props;
+    return (
+      <div className="UI_FileButton">
+        {showSpinner ? (
+          <AppCore__ui__Spinner size={37.5} />
+        ) : (
+          <img className="UI_FileButton_icon" src={filePicture(fileName, mimeType)} alt="" />
+        )}
+        <div className="UI_FileButton_details">
+          <div className="UI_FileButton_fileName">{fileName}</div>
+          <div className="UI_FileButton_fileSize">{UI_formatFileSize(fileSize)}</div>
+        </div>
+      </div>
+    );
+  }
+}

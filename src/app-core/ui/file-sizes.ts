@@ -1,0 +1,20 @@
+const units = ["", " KB", " MB", " GB"];
+
+/** A size in two or three digits: "5.2 MB". */
+export function UI_formatFileSize(bytes: number): string {
+  if (bytes <= 1000) return String(bytes);
+  const unit = Math.min(Math.floor((String(bytes).length - 1) / 3), units.length - 1);
+  const value = bytes / 1000 ** unit;
+  const rounded = value.toPrecision(value < 100 ? 2 : 3);
+  // Rounded up to one digit more, the number comes in powers of ten.
+  return (rounded.includes("e") ? Number(rounded) : rounded) + units[unit]!;
+}
+
+/** A size in whole kilobytes, or in megabytes and more with one decimal. */
+export function AppCore_formatBytes(bytes: number): string {
+  if (bytes < 1000) return `${bytes} BYTES`;
+  const kilobytes = bytes / 1000;
+  if (kilobytes < 1000) return `${Math.floor(kilobytes)} KB`;
+  const megabytes = kilobytes / 1000;
+  return megabytes < 1000 ? `${megabytes.toFixed(1)} MB` : `${(megabytes / 1000).toFixed(1)} GB`;
+}

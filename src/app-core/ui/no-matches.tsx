@@ -1,0 +1,23 @@
+import { I18N_pick } from "../../i18n/inline-texts.ts";
+
+type Action = { label: string; color?: "purple" | "red" | "green" | "white"; onClick: () => void };
+
+/** Tells that a scanned code matched nothing. It stays until its caller takes it away. */
+export function AppCore__ui__NoMatches({ language, actions }: { language: string; actions: Action[] }) {
+  return (
+    <quelby-modal z-index={4}>
+      <quelby-full-page-message
+        image="icons-messages-no-results.svg"
+        heading={I18N_pick(language, { enGB: "No matches" })}
+      >
+        <div>{I18N_pick(language, { enGB: "We couldn't find any matches" })}</div>
+        <quelby-spacer vertical-spacing={30} />
+        {actions.map(({ label, color, onClick }) => (
+          <quelby-popup-button key={label} color={color} onClick={onClick}>
+            {label}
+          </quelby-popup-button>
+        ))}
+      </quelby-full-page-message>
+    </quelby-modal>
+  );
+}

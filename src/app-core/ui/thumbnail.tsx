@@ -1,0 +1,21 @@
+import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_Component } from "../base-component.tsx";
+import { AppCore_withFileImageOrFallback } from "./file-image.tsx";
+import { UI_PlayBadge } from "./play-badge.tsx";
+import "../../css/media.css";
+
+/** The still picture of a video. */
+export class UI_Thumbnail extends Base_Component<{ url: string | null }> {
+  tryRender() {
+    return (
+      <div className="UI_Thumbnail">
+        {AppCore_withFileImageOrFallback(Base_commonDeps(), this.props.url, (address) => (
+          <img className="UI_Thumbnail_image" src={address} alt="" />
+        ))}
+        <div className="UI_Thumbnail_play">
+          <UI_PlayBadge />
+        </div>
+      </div>
+    );
+  }
+}

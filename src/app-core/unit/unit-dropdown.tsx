@@ -1,0 +1,41 @@
+import type { ReactNode } from "react";
+import { Util_sorted } from "../../shell/util/collections.ts";
+import { type KnownUnit, Unit_displayName, type UnitRef } from "../../workflows/unit-ref.ts";
+import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
+import type { renderCachedImage } from "../ui/cached-image.tsx";
+import { AppCore__ui__SearchableDropdown } from "../ui/searchable-dropdown.tsx";
+import { AppCore__unit__UnitImage } from "./unit-image.tsx";
+import { compareTexts, unitTree } from "./unit-tree.ts";
+
+type Props = {
+  deps: GuardDeps;
+  renderCachedImage: typeof renderCachedImage;
+  units: readonly UnitRef[];
+  /** Given, they are the categories for browsing. */
+  ancestors?: readonly KnownUnit[] | null;
+  selectedUnitId: number | null;
+  onSelect: (unitId: number | null) => void;
+  placeholder?: ReactNode;
+  disabled?: boolean;
+  overlay?: boolean;
+};
+
+export function AppCore__unit__UnitDropdown(props: Props) {
+  const { deps, renderCachedImage, units, ancestors, selectedUnitId, onSelect } = props;
+  const { placeholder, disabled, overlay } = props;
+  const toOption = (unit: UnitRef) => ({
+    id: unit.id,
+    label: Unit_displayName(deps, unit),
+    leftNode: <AppCore__unit__UnitImage {...{ deps, unit, renderCachedImage }} />,
+  });
+  return AppCore_tryRender(deps, () => (
+    <AppCore__ui__SearchableDropdown
+      language={deps.language}
+      selectedValue={selectedUnitId}
+      onChange={onSelect}
+      options={Util_sorted(units.map(toOption), (a, b) => compareTexts(a.label, b.label))}
+      searchTree={ancestors ? unitTree(units, ancestors, toOption) : undefined}
+      {...{ placeholder, disabled, overlay }}
+    />
+  ));
+}

@@ -1,0 +1,19 @@
+import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import { Unit_image, type UnitRef } from "../../workflows/unit-ref.ts";
+import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
+import type { renderCachedImage } from "../ui/cached-image.tsx";
+import "../../css/unit.css";
+
+type Props = {
+  deps: GuardDeps & Pick<CommonDeps, "getImage">;
+  unit: UnitRef;
+  renderCachedImage: typeof renderCachedImage;
+};
+
+export function AppCore__unit__UnitImage({ deps, unit, renderCachedImage }: Props) {
+  return AppCore_tryRender(deps, () => (
+    <div className="AppCore__unit__UnitImage">
+      {renderCachedImage(Unit_image(unit) ?? deps.getImage("missing-unit"))}
+    </div>
+  ));
+}

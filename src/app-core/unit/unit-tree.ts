@@ -1,0 +1,47 @@
+import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../shell/util/collections.ts";
+import { type KnownUnit, Unit_isKnown, type UnitRef } from "../../workflows/unit-ref.ts";
+import type { DropdownOption, DropdownTreeNode } from "../ui/dropdown-options.ts";
+
+type Node = DropdownTreeNode<number>;
+
+/** The units below their ancestors, each level by name whatever the case. */
+export function unitTree(
+  units: readonly UnitRef[],
+  ancestors: readonly KnownUnit[],
+  toOption: (unit: UnitRef) => DropdownOption<number>,
+): Node[] {
+  if (ancestors.length === 0) return [];
+  const unitsById = Util_mapBy(units, "id");
+  const ancestorsById = Util_mapBy(ancestors, "id");
+
+  const nodesOf = (ids: readonly number[], above: readonly number[] = []): Node[] => {
+    const nodes = ids.map((id): Node | undefined => {
+      const ancestor = ancestorsById.get(id);
+      const unit = unitsById.get(id);
+      if (above.includes(id)) return undefined; // faulty data: a unit below itself
+      if (ancestor) return { data: toOption(ancestor), children: nodesOf(ancestor.children, [...above, id]) };
+      return unit && { data: toOption(unit) };
+    });
+    return byLabel(Util_compact(nodes));
+  };
+
+  const roots = ancestors.filter(({ parents }) => !parents.some((id) => ancestorsById.has(id)));
+  const orphans = units.filter(
+    (unit) => Unit_isKnown(unit) && unit.parents.length === 0 && !ancestorsById.has(unit.id),
+  );
+  return byLabel([
+    ...nodesOf(Util_unique(roots.map(({ id }) => id))),
+    ...orphans.map((unit) => ({ data: toOption(unit) })),
+  ]);
+}
+
+function byLabel(nodes: readonly Node[]): Node[] {
+  const labels = new Map(nodes.map((node) => [node, node.data.label.toLowerCase()]));
+  return Util_sorted(nodes, (a, b) => compareTexts(labels.get(a)!, labels.get(b)!));
+}
+
+/** By character code: capitals come before small letters. */
+export function compareTexts(a: string, b: string): number {
+  if (a === b) return 0;
+  return a < b ? -1 : 1;
+}

@@ -1,0 +1,10 @@
+import { notBuilt } from "../shell/not-built.ts";
+import type { Unit } from "../storage/main-db/records.ts";
+
+export type UnitScanResult = { type: "Success"; unit: Unit } | { type: "NotFound" } | { type: "Cancelled" };
+
+/** Scans a barcode, and finds the unit that has it. */
+export const Unit_lookupByBarcode: (units: readonly Unit[]) => Promise<UnitScanResult> = notBuilt(
+  "Unit_lookupByBarcode",
+  Promise.resolve({ type: "Cancelled" }),
+);
