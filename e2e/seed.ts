@@ -3,11 +3,15 @@
  * `seedModule` and gets these operations of the running app, to prepare or read what is on the device.
  */
 export { isOnline } from "../src/api/is-online.ts";
-export { Auth_logout } from "../src/auth/logout.ts";
+export { Auth_logout, Auth_safeLogout } from "../src/auth/logout.ts";
 export { Auth_openPasswordChange } from "../src/auth/single-sign-on.ts";
+export { Cale_addLocalEvent } from "../src/locations/calendar-events.ts";
 export { createLogger } from "../src/shell/log/create-logger.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
+export * as device from "../src/storage/device-db/device-db.ts";
 export { DeviceDB_lookup, fileChunks, recentUsers, uploads } from "../src/storage/device-db/device-db.ts";
+export * as legacy from "../src/storage/legacy-db/repositories.ts";
+export * as main from "../src/storage/main-db/main-db.ts";
 export { flowReports, logs, photos, posts } from "../src/storage/main-db/main-db.ts";
 export { readBlob } from "../src/sync/uploads/content.ts";
 export { blobSaveAndUpload, Uplo_selectFile } from "../src/sync/uploads/intake.ts";
