@@ -42,11 +42,6 @@ export class AnswerTimeline extends DrawnElement {
   #bare = false;
   #expanded = false;
 
-  constructor() {
-    super();
-    this.draw();
-  }
-
   override attributeChangedCallback(name: string, oldText: string | null, newText: string | null): void {
     Shared_attributeChanged(this, name, oldText, newText, () => {
       this.store(name, newText);

@@ -1,8 +1,16 @@
-import { expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
+import type { User } from "../auth/records.ts";
+import { createLegacyEntityStore } from "../shell/legacy/state-store.ts";
+import { DS_setData } from "../shell/store/data-store.ts";
 import { DB_open, flowAnswers } from "../storage/main-db/main-db.ts";
 import type { FlowElement } from "./engine/model.ts";
 import { at, section, start, step } from "./engine/test-flow.ts";
-import { Flow_defaultAnswers, Flow_hasPendingAnswers } from "./new-answers.ts";
+import {
+  createAnswerBase,
+  Flow_defaultAnswers,
+  Flow_hasPendingAnswers,
+  Flow_saveDefaultAnswers,
+} from "./new-answers.ts";
 
 const createBase = (report: string, element: { id: string }) => ({
   id: `${report}-${element.id}`,
@@ -13,6 +21,28 @@ const createBase = (report: string, element: { id: string }) => ({
   timestamp: at(9),
   user: 1,
   oldAnswer: null,
+});
+
+beforeAll(() => {
+  createLegacyEntityStore();
+  DS_setData("LoggedInAlready", () => ({ user: { id: 7 } as User }));
+  DB_open();
+});
+
+test("a new answer is the signed-in person's, and the report's newest", () => {
+  const ahead = new Date(Date.now() + 3_600_000);
+  expect(
+    createAnswerBase("r", { id: "a" }, { id: "old" }, [{ timestamp: ahead }, { timestamp: start }]),
+  ).toEqual({
+    id: expect.any(String),
+    element: "a",
+    latitude: null,
+    longitude: null,
+    report: "r",
+    timestamp: new Date(ahead.getTime() + 1),
+    user: 7,
+    oldAnswer: "old",
+  });
 });
 
 test("a report starts with its start date and with what cannot be answered", () => {
@@ -34,11 +64,14 @@ test("a report starts with its start date and with what cannot be answered", () 
 });
 
 test("answers wait until the server has taken them", async () => {
-  DB_open();
   const base = createBase("r", { id: "a" });
   await flowAnswers().put({ ...base, type: "number", value: 1, uploadState: "uploaded" });
   expect(await Flow_hasPendingAnswers("r")).toBe(false);
   await flowAnswers().put({ ...base, id: "b", type: "number", value: 2, uploadState: "pendingUpload" });
   expect(await Flow_hasPendingAnswers("r")).toBe(true);
   expect(await Flow_hasPendingAnswers("other")).toBe(false);
+
+  const day: FlowElement = { id: "day", type: "datetime", label: "", selectType: "date" };
+  await Flow_saveDefaultAnswers("other", start, [section("root", [step("s", [day])])], []);
+  expect(await Flow_hasPendingAnswers("other")).toBe(true);
 });
