@@ -37,7 +37,9 @@ export function Rout_pageTable() {
     Noti_NotificationsPage: missing("Noti_NotificationsPage", "notifications"),
     Gami_Leaderboard: missing("Gami_Leaderboard", "appBar"),
     Invi_App: Rout_lazyPage(async () => (await import("../../auth/pages/invite.tsx")).Invi_App),
-    UI_Playground: missing("UI_Playground", "plain"),
+    UI_Playground: Rout_lazyPage(
+      async () => (await import("../../app-core/playground/playground.tsx")).UI_Playground,
+    ),
   };
 }
 

@@ -1,0 +1,23 @@
+import { expect, savePictures, signIn, test } from "./workspace.ts";
+
+test("the gallery shows every widget, and none of them fails", async ({ page, openWorkspace }) => {
+  await signIn(
+    page,
+    openWorkspace({ people: [{ id: 1, name: "Ann Lee", email: "ann@lakeside.example" }] }),
+    "Ann Lee",
+  );
+  const open = (path: string) =>
+    page.evaluate((hash) => {
+      location.hash = hash;
+    }, path);
+  await open("/playground");
+  const links = page.getByRole("link");
+  await expect(links).toHaveCount(28);
+  await savePictures(page, "gallery");
+  for (const key of [...(await links.allTextContents()), "profile-circle"]) {
+    await open(`/playground/${key}`);
+    await expect(links).toHaveCount(0);
+    await expect(page.getByRole("alert")).toHaveCount(0);
+    await savePictures(page, `gallery-${key}`);
+  }
+});

@@ -1,0 +1,16 @@
+import { Base_Component } from "../base-component.tsx";
+import "../../css/playground.css";
+
+type Props = { src: string; className?: string; maxHeight?: string };
+
+/** The middle of a picture that may be taller than its place. */
+export class UI_ImageCover extends Base_Component<Props> {
+  tryRender() {
+    const { src, className, maxHeight } = this.props;
+    return (
+      <div className={["UI_ImageCover_root", className].filter(Boolean).join(" ")} style={{ maxHeight }}>
+        <img src={src} alt="" />
+      </div>
+    );
+  }
+}
