@@ -106,3 +106,38 @@ test("a page never visited opens when its code can no longer be fetched", async 
   });
   await expect(page.getByRole("textbox")).toBeVisible();
 });
+
+test("the line in the menu syncs on a tap, when the server can be reached", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people: [ann] });
+  await signIn(page, workspace, ann.name);
+  await page.evaluate(() => {
+    (window as any).Sync_stop();
+    const time = Date.now() - 5 * 60_000;
+    (window as any).store.dispatch({ type: "common_SET_LAST_SYNC_TIME", time });
+  });
+  await page.getByRole("button", { name: "Main menu" }).click();
+  const line = page.getByRole("button", { name: "Updated 5 minutes ago" });
+  const syncs = () => workspace.requestsOf("sync.v2").length;
+  const before = syncs();
+
+  workspace.isOff = true;
+  await line.click();
+  await expect(page.getByText("No Connection")).toBeVisible();
+  await savePictures(page, "no-connection");
+  await expect(line).toBeVisible();
+  expect(syncs()).toBe(before);
+
+  workspace.isOff = false;
+  await page.route("http://127.0.0.1:1330/**", async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    await route.continue();
+  });
+  await line.click();
+  await expect(page.getByText("Syncing...")).toBeVisible();
+  await savePictures(page, "syncing");
+  await expect(page.getByText("Updated a few seconds ago")).toBeVisible();
+  expect(syncs()).toBe(before + 1);
+});

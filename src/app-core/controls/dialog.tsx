@@ -1,12 +1,5 @@
-import {
-  type CSSProperties,
-  type KeyboardEvent,
-  type ReactNode,
-  useId,
-  useLayoutEffect,
-  useRef,
-} from "react";
-import { raiseMessages } from "./top-layer.ts";
+import { type CSSProperties, type ReactNode, useId } from "react";
+import { useModal } from "./use-modal.ts";
 import "../../css/controls.css";
 
 export type DialogSettings = {
@@ -25,23 +18,8 @@ export type DialogSettings = {
 
 export function Dialog(props: DialogSettings) {
   const { open, title, actions, onRequestClose, contentStyle, children } = props;
-  const dialog = useRef<HTMLDialogElement>(null);
+  const dialog = useModal(open, onRequestClose);
   const titleId = useId();
-
-  useLayoutEffect(() => {
-    const element = dialog.current;
-    if (!open || !element) return;
-    element.showModal();
-    raiseMessages();
-    return () => element.close(); // also gives the focus back
-  }, [open]);
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== "Escape") return;
-    event.preventDefault();
-    event.stopPropagation();
-    onRequestClose?.();
-  };
   const named = (own: string, given?: string) => (given ? `${own} ${given}` : own);
 
   return (
@@ -49,7 +27,6 @@ export function Dialog(props: DialogSettings) {
       ref={dialog}
       className={named("Dialog", props.className)}
       aria-labelledby={title ? titleId : undefined}
-      onKeyDown={onKeyDown}
       onCancel={(event) => event.preventDefault()}
       {...{ closedby: "none" }}
     >

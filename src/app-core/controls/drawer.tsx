@@ -1,5 +1,5 @@
-import { type KeyboardEvent, type ReactNode, type TouchEvent, useLayoutEffect, useRef } from "react";
-import { raiseMessages } from "./top-layer.ts";
+import { type ReactNode, type TouchEvent, useRef } from "react";
+import { useModal } from "./use-modal.ts";
 import "../../css/controls.css";
 
 type Props = {
@@ -15,22 +15,9 @@ type Props = {
 
 /** Slides over the page from one side and leaves when the person turns elsewhere. */
 export function Drawer({ open, label, side = "left", width = 230, onRequestChange, children }: Props) {
-  const drawer = useRef<HTMLDialogElement>(null);
+  const drawer = useModal(open, () => onRequestChange(false));
   const touchStart = useRef({ x: 0, y: 0 });
 
-  useLayoutEffect(() => {
-    const element = drawer.current;
-    if (!open || !element) return;
-    element.showModal();
-    raiseMessages();
-    return () => element.close();
-  }, [open]);
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== "Escape") return;
-    event.preventDefault();
-    onRequestChange(false);
-  };
   const onTouchStart = ({ touches }: TouchEvent) => {
     touchStart.current = { x: touches[0]?.clientX ?? 0, y: touches[0]?.clientY ?? 0 };
   };
@@ -46,7 +33,6 @@ export function Drawer({ open, label, side = "left", width = 230, onRequestChang
       ref={drawer}
       className={`Drawer ${side}`}
       aria-label={label}
-      onKeyDown={onKeyDown}
       onCancel={(event) => event.preventDefault()}
       onTouchStart={onTouchStart}
       onTouchEnd={onTouchEnd}

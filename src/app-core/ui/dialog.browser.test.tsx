@@ -38,7 +38,9 @@ test("a dialog that refuses to close stays, however often it is asked", async ()
   const onRequestClose = vi.fn();
   UI_openDialog({ title: "Wait", onRequestClose }, "Nearly done", quiet);
   await expect.element(page.getByText("Nearly done")).toBeVisible();
-  await userEvent.keyboard("{Escape}{Escape}{Escape}");
+  await userEvent.keyboard("{Escape}{Escape}");
+  (document.activeElement as HTMLElement).blur(); // as when the focused button goes away
+  await userEvent.keyboard("{Escape}");
   document.querySelector<HTMLElement>(".Dialog_overlay")!.click();
   expect(onRequestClose).toHaveBeenCalledTimes(4);
   expect(isOpen()).toBe(true);

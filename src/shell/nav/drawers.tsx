@@ -3,6 +3,7 @@ import { ActivityStore } from "../../activities/activity-store.ts";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Drawer } from "../../app-core/controls/drawer.tsx";
 import { Base_select } from "../../app-core/select.tsx";
+import { AppCore_CachedImage } from "../../app-core/ui/cached-image.tsx";
 import { User_hasAppPrivilege, User_isLoggedIn } from "../../auth/user.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toLocations } from "../router/routes/location.ts";
@@ -35,7 +36,9 @@ export class Navi_MainMenu extends Base_Component {
           </div>
           <nav className="Navi_MainMenu_entries">{entries()}</nav>
           <div className="Navi_MainMenu_bottom">
-            {serverPrefs.theme && <img className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} alt="" />}
+            {serverPrefs.theme && (
+              <AppCore_CachedImage className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} />
+            )}
             <Navi_SyncInfo />
           </div>
         </Drawer>
