@@ -1,5 +1,8 @@
+import type { Page } from "@playwright/test";
 import { inApp, storedText, syncDevice } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
+
+const status = (page: Page) => page.evaluate(() => (window as any).DS_getData().auth.status);
 
 const people = [
   { id: 1, name: "Ann Lee" },
@@ -45,4 +48,130 @@ test("finished work of somebody who signed out offline is sent in their name", a
   expect(sent[0]!.body).not.toHaveProperty("teamDoneFor");
   expect(await storedText(page)).not.toContain(token);
   expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(0);
+});
+
+test("a refused token of somebody who has left signs nobody out", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  const keep = (fileName: string) =>
+    inApp(
+      page,
+      async ({ main, Auth_safeLogout }, name) => {
+        const dataURI = "data:image/png;base64,AA==";
+        await main.photos().put({
+          fileName: name,
+          dataURI,
+          extension: "png",
+          status: "pendingUpload",
+          reportClientId: null,
+        });
+        await Auth_safeLogout();
+      },
+      fileName,
+    );
+  await keep("photo.png");
+  await signIn(page, workspace, "Ben Okafor");
+  workspace.answerNext("file.put", { status: 401, message: "[ERR 000001] User is not logged in" });
+  await syncDevice(page);
+  expect(await status(page)).toBe("complete");
+  expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(1);
+  await syncDevice(page);
+  expect(workspace.tables.files.all()).toMatchObject([{ fileName: "photo.png" }]);
+});
+
+test("whoever does nothing stays signed in while something is open", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, async ({ DeviceDB_lookup, main }) => {
+    await DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 });
+    await main.flowReports().put({ id: "open", status: "open", startDate: new Date() } as any);
+  });
+  await page.reload();
+  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await page.clock.runFor(70_000);
+  await page.clock.runFor(70_000);
+  expect(workspace.requestsOf("signOn.logout")).toEqual([]);
+  expect(await status(page)).toBe("complete");
+});
+
+test("open work comes back with its owner, also when the first sign-in breaks off", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  workspace.isOff = true;
+  await inApp(page, async ({ legacy, main, createLogger, Cale_addLocalEvent, Auth_safeLogout }) => {
+    const event = await Cale_addLocalEvent(createLogger("test"), new Date(), 7, 3, undefined);
+    const date = new Date(0);
+    await main.openReports().put({ clientId: "visit", calendarEvent: event } as any, "openReportKey");
+    await legacy.IDB_taskReportsWrite([{ id: 4, date, report: { type: "location-form" } }]);
+    await legacy.IDB_fileWrite({ fileId: 9, fileName: "photo.png" });
+    await main.flowAnswers().put({ id: "answer", report: "visit" } as any);
+    await main.flowReports().bulkPut([
+      { id: "shared", status: "open", collaborators: {}, lastSyncTime: new Date() },
+      { id: "to finish", status: "completed", uploadState: "pendingUploadAndFinalisation" },
+      { id: "done", status: "completed", uploadState: "uploaded" },
+    ] as any[]);
+    await main.posts().bulkPut([
+      { id: "note", status: "pendingSync", lastModifiedAt: date },
+      { id: "old", status: "synced", lastModifiedAt: date },
+    ] as any[]);
+    await main.flowActionReports().put({ id: "action", status: "open" } as any);
+    await Auth_safeLogout();
+  });
+  workspace.isOff = false;
+
+  const rows = () =>
+    inApp(page, async ({ legacy, main, device }) => ({
+      visit: await main.openReports().toArray(),
+      steps: await legacy.IDB_taskReportsReadAll(),
+      files: await legacy.IDB_filesReadAll(),
+      answers: await main.flowAnswers().toCollection().primaryKeys(),
+      reports: await main.flowReports().toArray(),
+      posts: await main.posts().toCollection().primaryKeys(),
+      actions: await main.flowActionReports().toCollection().primaryKeys(),
+      events: await legacy.IDB_calendarEventsReadAll(),
+      kept: await device.deviceInProgressData().count(),
+    }));
+  const none = {
+    visit: [],
+    steps: [],
+    files: [],
+    answers: [],
+    reports: [],
+    posts: [],
+    actions: [],
+    events: [],
+  };
+  await signIn(page, workspace, "Ben Okafor");
+  expect(await rows()).toEqual({ ...none, kept: expect.any(Number) });
+  await inApp(page, ({ Auth_logout }) => Auth_logout());
+
+  // The work is back, but the sign-in is not finished.
+  await page.addInitScript(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (key, value) {
+      if (value.includes('"sync":') && !sessionStorage.getItem("broke off")) {
+        setItem.call(sessionStorage, "broke off", "yes");
+        throw new DOMException("The disk is full", "QuotaExceededError");
+      }
+      setItem.call(this, key, value);
+    };
+  });
+  await page.goto(`/${workspace.signInQuery(workspace.person("Ann Lee"))}`);
+  await expect(page.getByText("Oops that didn't work. try it again?")).toBeVisible();
+  await signIn(page, workspace, "Ann Lee");
+  expect(await rows()).toMatchObject({
+    visit: [{ clientId: "visit" }],
+    steps: [{ id: 4 }],
+    files: [{ fileId: 9, fileName: "photo.png" }],
+    answers: ["answer"],
+    reports: [{ id: "shared", lastSyncTime: new Date(0) }, { id: "to finish" }],
+    posts: ["note"],
+    actions: ["action"],
+    events: [{ location: 7, meta: { new: true } }],
+    kept: 0,
+  });
 });

@@ -139,8 +139,7 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
   expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
 });
 
-// Waits for the sync engine: until then nothing is saved across a sign-out.
-test.fixme("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
+test("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
   await inApp(page, ({ flowReports, photos }) =>
@@ -157,7 +156,7 @@ test.fixme("one person's open work outlasts another person's sign-in", async ({ 
   await endSession(page, workspace);
 
   workspace.answerNext("user.get", { delay: 1000 });
-  await page.goto(`/`);
+  await page.goto("/");
   await page.getByRole("button", { name: "Login" }).click();
   await page.getByRole("button", { name: "Sign in to a different account" }).click();
   const signedIn = signOnPage(page).signIn(ben);

@@ -51,7 +51,7 @@ export async function Sync_hasUnsyncedData(): Promise<boolean> {
 async function hasUnsyncedFlowReport(): Promise<boolean> {
   const isUnsynced = async ({ id, collaborators, uploadState, status }: FlowReport) =>
     collaborators ? uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id)) : status === "open";
-  for (const report of await flowReports().orderBy("startDate").reverse().toArray()) {
+  for (const report of await flowReports().toArray()) {
     if (await isUnsynced(report)) return true;
   }
   return false;
