@@ -1,0 +1,121 @@
+import { UploadApiClient } from "../src/api/upload-client.ts";
+import { createLogger } from "../src/shell/log/create-logger.ts";
+import { DS_setData } from "../src/shell/store/data-store.ts";
+import { deviceDBInitialise } from "../src/storage/device-db/device-db.ts";
+import { DB_open } from "../src/storage/main-db/main-db.ts";
+import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";
+import { Uplo_processUploads } from "../src/sync/uploads/pass.ts";
+import { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
+
+export type Measured = { queue: number[]; plain: number[]; mostParts: number };
+
+const rounds = 6;
+const partCount = 20;
+const { token = "", slug = "" } = Object.fromEntries(new URLSearchParams(location.search));
+const client = new UploadApiClient("http://127.0.0.1:1330", token, slug);
+
+/** Queues a file of 200 MB, and gives its id once the device has it. */
+async function queueFile(): Promise<string> {
+  const piece = crypto.getRandomValues(new Uint8Array(50_000));
+  const file = new Blob(Array(4000).fill(piece), { type: "application/pdf" });
+  const { fileId } = await blobSaveAndUpload("report", file, 1);
+  await reaches(fileId, "UploadPendingSendFileMeta");
+  return fileId;
+}
+
+const reaches = (fileId: string, wanted: string) =>
+  new Promise<void>((resolve) => {
+    uploadQueue.subscribe(fileId, ({ status }) => status === wanted && resolve());
+  });
+
+async function timed(work: () => Promise<unknown>): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
+
+/** From the first request until the queue says that the file is uploaded. */
+const throughQueue = (fileId: string) =>
+  timed(() => {
+    void Uplo_processUploads();
+    return reaches(fileId, "Uploaded");
+  });
+
+/** The same parts from the same table, each sent by a request with nothing in between. */
+async function byPlainRequests(fileId: string): Promise<number> {
+  const ask = async (operation: string, body: object) =>
+    (await client.request({ method: "POST", route: `/api/files/${operation}`, body })).body;
+  const { fileName, extension, createdAt, fileSizeInBytes } = (await uploadQueue.getUpload(fileId))
+    .fileUploadData;
+  await ask("meta", { fileId, fileName, extension, createdAt, fileSizeInBytes });
+  const { uploadId } = await ask("multipartUpload/start", { fileId, mimeType: "application/pdf" });
+  const addresses: string[] = [];
+  for (let part = 1; part <= partCount; part++) {
+    addresses.push((await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part })).uploadUrl);
+  }
+  const database = await done(indexedDB.open("DeviceDB"));
+  const time = await timed(async () => {
+    for (const [index, address] of addresses.entries()) {
+      const store = database.transaction("fileChunks").objectStore("fileChunks");
+      const { data } = await done(store.get(`${fileId}-${index}`));
+      await fetch(address, { method: "PUT", body: data });
+    }
+  });
+  database.close();
+  return time;
+}
+
+function done<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}
+
+/** How many parts the page holds at most while it sends a file. */
+async function mostPartsHeld(fileId: string): Promise<number> {
+  const parts: WeakRef<ArrayBuffer>[] = [];
+  const { get } = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.get = function (key) {
+    const request = get.call(this, key);
+    request.addEventListener("success", () => {
+      if (this.name === "fileChunks") parts.push(new WeakRef(request.result.data));
+    });
+    return request;
+  };
+  let most = 0;
+  const watch = setInterval(() => {
+    (globalThis as any).gc();
+    most = Math.max(most, parts.filter((part) => part.deref()).length);
+  }, 5);
+  await throughQueue(fileId);
+  clearInterval(watch);
+  return most;
+}
+
+const release = () => Uplo_releaseGroups(createLogger("bench"), ["report"]);
+
+async function measure(): Promise<Measured> {
+  DB_open();
+  deviceDBInitialise();
+  DS_setData("LoginComplete", () => ({
+    accessToken: token,
+    user: { id: 1 },
+    customer: { id: 1, name: "local", domainName: "127.0.0.1", slug },
+    auth: { status: "complete" },
+  }));
+  const times = { queue: [] as number[], plain: [] as number[] };
+  const ways = { queue: throughQueue, plain: byPlainRequests };
+  for (let round = 0; round < rounds; round++) {
+    const fileId = await queueFile();
+    const order = round % 2 ? (["queue", "plain"] as const) : (["plain", "queue"] as const);
+    for (const way of order) times[way].push(await ways[way](fileId));
+    await release();
+  }
+  const mostParts = await mostPartsHeld(await queueFile());
+  await release();
+  return { ...times, mostParts };
+}
+
+const answer = await measure().catch((error) => ({ error: String(error?.stack ?? error) }));
+await fetch("/measured", { method: "POST", body: JSON.stringify(answer) });

@@ -1,0 +1,60 @@
+import { spawn } from "node:child_process";
+import { mkdtemp, rm } from "node:fs/promises";
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { text } from "node:stream/consumers";
+import { createServer } from "vite";
+import { test } from "vitest";
+import { findChromium, quietFlags } from "../tools/chromium.ts";
+import { startServers } from "../workspace/servers.ts";
+import { Workspace } from "../workspace/workspace.ts";
+import { median, reportRatio } from "./ratio.ts";
+import type { Measured } from "./uploads-page.ts";
+
+/** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
+test("a large file is sent nearly as fast as its parts alone, and never held as a whole", async () => {
+  const servers = await startServers();
+  const person = { id: 1, name: "Ann Lee" };
+  const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [person] }));
+  workspace.onAnswer = () => {
+    workspace.requests.length = 0; // they hold the parts
+  };
+  let tell = (_answer: string) => {};
+  const answer = new Promise<string>((resolve) => {
+    tell = resolve;
+  });
+  const takeAnswer = async (request: IncomingMessage, response: ServerResponse) => {
+    tell(await text(request));
+    response.end();
+  };
+  const page = await createServer({
+    logLevel: "warn",
+    server: { host: "127.0.0.1", port: 0, watch: null, hmr: false },
+    plugins: [
+      { name: "answer", configureServer: ({ middlewares }) => void middlewares.use("/measured", takeAnswer) },
+    ],
+  });
+  await page.listen();
+  const profile = await mkdtemp(join(tmpdir(), "quelby-bench-"));
+  const address = `${page.resolvedUrls!.local[0]}bench/uploads-page.html?slug=bench&token=${workspace.startSession(person.id)}`;
+  const browser = spawn(findChromium()!, [
+    ...quietFlags,
+    "--headless",
+    "--no-sandbox",
+    "--js-flags=--expose-gc",
+    `--user-data-dir=${profile}`,
+    `--host-resolver-rules=MAP 127.0.0.1:1330 127.0.0.1:${servers.ports.customer}`,
+    address,
+  ]);
+  const measured = JSON.parse(await answer) as Measured & { error?: string };
+  browser.kill();
+  await Promise.all([page.close(), servers.stop()]);
+  await rm(profile, { recursive: true, force: true, maxRetries: 5 });
+
+  if (measured.error) throw new Error(measured.error);
+  console.log(measured);
+  const { queue, plain, mostParts } = measured;
+  reportRatio("upload of 200 MB against plain requests", median(queue) / median(plain), 1.2);
+  reportRatio("parts in memory at once", mostParts, 3);
+});
