@@ -42,7 +42,7 @@ export async function Sync_storeSmartData({
     for (const [index, { reference, ids }] of merged.entries()) {
       const left = ids.filter((id) => !deleted.has(id));
       if (left.length === 0 && ids.length > 0) await references.delete(reference);
-      else if (left.length !== before[index]?.ids.length) await references.put({ reference, ids: left });
+      else if (!isUnchanged(left, before[index]?.ids)) await references.put({ reference, ids: left });
     }
   });
 }
