@@ -1,0 +1,66 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { acme, ann, ben, openDatabases, setSignIn } from "../../auth/test-device.ts";
+import { deviceCompletedData, deviceInProgressData } from "../../storage/device-db/device-db.ts";
+import { flowActionReports, flowReports } from "../../storage/main-db/main-db.ts";
+import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
+import { Devi_saveCompletedData } from "./save-completed-data.ts";
+import { Devi_saveInProgressData } from "./save-in-progress-data.ts";
+import { confirmedKeys, Devi_confirmSavedCopies, Devi_discardSavedCopies } from "./saved-copies.ts";
+import { Devi_tidyAtStart } from "./tidy-at-start.ts";
+
+beforeAll(openDatabases);
+
+const owner = { accessToken: "ann's", customer: acme, user: ann };
+const ids = { userId: ann.id, customerId: acme.id };
+
+beforeEach(async () => {
+  setSignIn({ status: "complete" }, { accessToken: "ben's", customer: acme, user: ben });
+  await deviceInProgressData().clear();
+  await deviceCompletedData().clear();
+  await flowReports().put({ id: "open", status: "open" } as any);
+  await flowActionReports().put({ id: "done", status: "completed" } as any);
+  await Devi_saveInProgressData(owner);
+  await Devi_saveCompletedData(owner);
+});
+
+const kept = async () => [await deviceInProgressData().count(), await deviceCompletedData().count()];
+const counting = async () => [
+  (await confirmedKeys("deviceInProgressData")).length,
+  (await confirmedKeys("deviceCompletedData")).length,
+];
+
+test("copies count only when the originals are about to go", async () => {
+  expect([await kept(), await counting()]).toEqual([
+    [1, 1],
+    [0, 0],
+  ]);
+  await flowReports().clear();
+  await Devi_recoverInProgressData(acme.id, ann.id);
+  expect(await flowReports().count()).toBe(0);
+
+  await Devi_confirmSavedCopies();
+  expect(await counting()).toEqual([1, 1]);
+  await Devi_recoverInProgressData(acme.id, ben.id);
+  expect(await flowReports().count()).toBe(0);
+  await Devi_recoverInProgressData(acme.id, ann.id);
+  expect(await flowReports().count()).toBe(1);
+  expect(await keptCredentials.get(ids)).toBe("ann's");
+});
+
+test("an app that ended in the middle of a sign-out starts with the originals only", async () => {
+  await Devi_tidyAtStart();
+  expect(await kept()).toEqual([0, 0]);
+  expect(await flowReports().count()).toBe(1);
+  expect(await keptCredentials.get(ids)).toBeNull();
+  await expect(Devi_confirmSavedCopies()).rejects.toThrow("gone"); // before anything is deleted
+});
+
+test("copies of an earlier sign-out outlast a failed later one", async () => {
+  await Devi_confirmSavedCopies();
+  await Devi_saveCompletedData(owner);
+  expect(await kept()).toEqual([1, 2]);
+  await Devi_discardSavedCopies();
+  expect(await kept()).toEqual([1, 1]);
+  expect(await keptCredentials.get(ids)).toBe("ann's");
+});
