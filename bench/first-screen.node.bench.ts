@@ -34,9 +34,10 @@ beforeAll(async () => {
     () => server.close(),
     () => rm(outDir, { recursive: true }),
   );
-  page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  page = await context.newPage();
   const env = JSON.stringify({ ...developmentEnv, skipPrivacyPolicyPrompt: true });
-  await page.route("**/env.js", (route) =>
+  await context.route("**/env.js", (route) =>
     route.fulfill({ contentType: "text/javascript", body: `globalThis.ENV = ${env};` }),
   );
 
@@ -84,8 +85,8 @@ async function open(path: string, frame: string) {
       new Promise<{ time: number; scripts: string[] }>((resolve) => {
         const look = () => {
           if (!document.querySelector(selector)) return requestAnimationFrame(look);
-          const scripts = performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname);
-          resolve({ time: performance.now(), scripts: scripts.filter((name) => name.endsWith(".js")) });
+          const paths = performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname);
+          resolve({ time: performance.now(), scripts: paths.filter((path) => /^\/assets.*js$/.test(path)) });
         };
         look();
       }),
@@ -93,18 +94,25 @@ async function open(path: string, frame: string) {
   );
 }
 
-test("the first screen is there soon after an empty page would be, and needs little script", async () => {
+const openApp = () => open("", ".AppCore__page__Page");
+
+test("the first screen is there soon after an empty page would be", async () => {
   const times = { app: [] as number[], empty: [] as number[] };
-  let scripts: string[] = [];
   for (let round = 0; round < rounds; round++) {
     times.empty.push((await open("bench/empty-page.html", ".frame")).time);
-    const app = await open("", ".AppCore__page__Page");
-    times.app.push(app.time);
-    scripts = app.scripts.filter((name) => name !== "/env.js");
+    times.app.push((await openApp()).time);
   }
-  console.log("medians in ms", { app: median(times.app), empty: median(times.empty) }, scripts);
-  const files = await Promise.all(scripts.map((name) => readFile(join(outDir, name))));
-  const kilobytes = files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
+  console.log("medians in ms", { app: median(times.app), empty: median(times.empty) });
   reportRatio("first screen against an empty page", median(times.app) / median(times.empty), 2);
+});
+
+test("the first screen needs little script", async () => {
+  // Never idle, the app loads nothing ahead.
+  await page.addInitScript(() => {
+    window.requestIdleCallback = () => 0;
+  });
+  const { scripts } = await openApp();
+  const files = await Promise.all(scripts.map((path) => readFile(join(outDir, path))));
+  const kilobytes = files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
   reportRatio("script of the first screen in KB, compressed", kilobytes, 250);
 });

@@ -17,7 +17,8 @@ import { unitContent } from "./routes/unit.ts";
 /** The whole route table as one element, for the root screen. */
 export function Rout_buildRoutes(): ReactNode {
   const pages = Rout_pageTable();
-  Rout_preload(Object.values(pages));
+  const homes = [pages.Todo_ToDoPage, pages.Srch_Page, pages.PlannerApp, pages.LocationApp];
+  Rout_preload(new Set([...homes, ...Object.values(pages)]));
   return Rout_router(Rout_allRoutes(pages));
 }
 
