@@ -6,6 +6,7 @@ export { isOnline } from "../src/api/is-online.ts";
 export { Auth_logout, Auth_safeLogout } from "../src/auth/logout.ts";
 export { Auth_openPasswordChange } from "../src/auth/single-sign-on.ts";
 export { Cale_addLocalEvent } from "../src/locations/calendar-events.ts";
+export { Loca_addTextEvent } from "../src/locations/timeline-events.ts";
 export { createLogger } from "../src/shell/log/create-logger.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
 export * as device from "../src/storage/device-db/device-db.ts";
@@ -13,6 +14,7 @@ export { DeviceDB_lookup, fileChunks, recentUsers, uploads } from "../src/storag
 export * as legacy from "../src/storage/legacy-db/repositories.ts";
 export * as main from "../src/storage/main-db/main-db.ts";
 export { flowReports, logs, photos, posts } from "../src/storage/main-db/main-db.ts";
+export { Sync_hasUnsyncedData } from "../src/sync/unsynced.ts";
 export { readBlob } from "../src/sync/uploads/content.ts";
 export { blobSaveAndUpload, Uplo_selectFile } from "../src/sync/uploads/intake.ts";
 export { Uplo_addPhoto } from "../src/sync/uploads/photos.ts";

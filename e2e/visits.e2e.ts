@@ -1,54 +1,7 @@
-import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
+import { finishVisit, siteSeed } from "./field-work.ts";
 import { inApp, sync, syncDevice } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
-
-const seed = {
-  people: [
-    { id: 1, name: "Ann Lee" },
-    { id: 2, name: "Ben Okafor" },
-  ],
-  locations: [{ id: 7, name: "Harbour Café", xCoord: 51.5, yCoord: -0.1 }],
-  workflows: [{ id: 3, name: "Service visit", type: "task" as const, numberOfVersions: 1 }],
-};
-
-/** Plans a visit and finishes it, as the visit's own pages do. */
-const finishVisit = (page: Page) =>
-  inApp(page, async ({ legacy, main, createLogger, Cale_addLocalEvent }) => {
-    const logger = createLogger("test");
-    const event = await Cale_addLocalEvent(logger, new Date(), 7, 3, undefined);
-    const now = new Date(Date.now() - 1000);
-    await legacy.IDB_reportWrite(logger, {
-      clientId: "visit",
-      location: 7,
-      event,
-      uploaded: false,
-      startDate: now.toISOString(),
-      endDate: now.toISOString(),
-      coordinates: { lat: 0, lon: 0 },
-      reportedActionList: { actionList: 3, reportedActions: [] },
-      answers: [],
-      workflowVersion: 1,
-    });
-    await main.posts().put({
-      id: "post of the visit",
-      unit: -1,
-      location: 7,
-      workflow: 3,
-      procedure: -1,
-      createdAt: now,
-      createdBy: 1,
-      lastModifiedAt: now,
-      lastModifiedBy: 1,
-      lastModifiedType: "created",
-      serverSyncTime: null,
-      isDeleted: false,
-      commentCount: 0,
-      contentType: "report",
-      status: "pendingReportUpload",
-      reportClientId: "visit",
-    });
-  });
 
 const sent = ({ requests }: Workspace) =>
   requests.filter(({ operation }) => ["calendar.add", "v2.reports.add", "posts.sync"].includes(operation));
@@ -59,10 +12,10 @@ test("a visit planned offline is sent after its event and before its post", asyn
   page,
   openWorkspace,
 }) => {
-  const workspace = openWorkspace(seed);
+  const workspace = openWorkspace(siteSeed);
   await signIn(page, workspace, "Ann Lee");
   workspace.isOff = true;
-  await finishVisit(page);
+  await finishVisit(page, "visit");
   workspace.isOff = false;
   workspace.requests.length = 0;
 
@@ -83,7 +36,7 @@ test("a visit planned offline is sent after its event and before its post", asyn
   }));
   expect(stored).toMatchObject({
     reports: [{ uploaded: true, onlineId: report!.id }],
-    posts: [{ id: "post of the visit", status: "synced", report: report!.id }],
+    posts: [{ id: "post of visit", status: "synced", report: report!.id }],
   });
 });
 
@@ -91,10 +44,10 @@ test("a kept visit that the server refuses is sent again without its event", asy
   page,
   openWorkspace,
 }) => {
-  const workspace = openWorkspace(seed);
+  const workspace = openWorkspace(siteSeed);
   await signIn(page, workspace, "Ann Lee");
   workspace.isOff = true;
-  await finishVisit(page);
+  await finishVisit(page, "visit");
   await inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
   workspace.isOff = false;
   workspace.requests.length = 0;

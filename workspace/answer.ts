@@ -21,6 +21,7 @@ export async function answer(
   const fate = workspace.isOff ? "broken" : script?.answer;
 
   if (script?.delay) await sleep(script.delay);
+  if (script?.isRepeated && !workspace.isOff) await Promise.resolve(work()).catch(() => {});
   if (fate) {
     reply.hijack(); // from here on nothing that the work sends goes out
     if (fate === "lost") await Promise.resolve(work()).catch(() => {});

@@ -22,6 +22,8 @@ export type Script = {
    * "lost": the work is done, then the connection ends.
    */
   answer?: "broken" | "silent" | "lost";
+  /** The request arrives twice; the second answer counts. */
+  isRepeated?: boolean;
 };
 
 export class Scripts {
