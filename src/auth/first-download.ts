@@ -7,7 +7,7 @@ import { Cust_sync } from "../shell/config/feature-flags.ts";
 import { Cust_fetchServerPreferences, Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
 import { Cust_applyTheme } from "../shell/config/theme.ts";
 import type { Logger } from "../shell/log/logger.ts";
-import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../shell/store/data-store.ts";
 import { Util_retry } from "../shell/util/async.ts";
 import { SD_mergeReferences, SD_toSmartDataRecords } from "../smartdata/records.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
@@ -20,7 +20,6 @@ import {
   IDB_issuesWrite,
   IDB_locationFocusListsWrite,
   IDB_locationsWrite,
-  IDB_reportsWrite,
   IDB_smartDataOrderingsWrite,
   IDB_smartDataReferencesWrite,
   IDB_smartDatasWrite,
@@ -30,6 +29,8 @@ import {
 } from "../storage/legacy-db/repositories.ts";
 import { Stor_serverPrefsWrite } from "../storage/local-storage/stored-values.ts";
 import { Sync_processFlows, Sync_syncCommon } from "../sync/common.ts";
+import { Rpts_sync } from "../sync/save/downloaded-reports.ts";
+import { holdSession } from "../sync/session.ts";
 import { Todo_sync } from "../todo/sync.ts";
 
 const attempts = 4;
@@ -53,11 +54,10 @@ export async function firstDownload(
   deps: Partial<DownloadDeps> = {},
 ): Promise<{ time: Date; units: any[] }> {
   const use = { ...collaborators, ...deps };
-  const { accessToken } = DS_getData();
+  const session = holdSession();
   const ask = async (method: string, parameters: object) => {
     const answer = await Util_retry(attempts, () => use.send(method, parameters));
-    // A late answer must not end up in the next person's databases.
-    if (DS_getData().accessToken !== accessToken) throw new Error("The session has ended");
+    session.check(); // a late answer must not end up in the next person's databases
     return answer;
   };
   await use.syncFeatureFlags();
@@ -82,7 +82,7 @@ export async function firstDownload(
 
   const storeRest = async () => {
     const { result } = await sync;
-    await storeLegacyLists(logger, result);
+    await storeLegacyLists(result);
     if (!oneLocation) {
       const ids = (result.locations ?? []).map(({ id }: { id: number }) => id);
       await use.syncTimelines(IDB_currentLegacyStore!, [], ids, Loca_updateCurrentTimeline);
@@ -117,7 +117,7 @@ async function takeServerPreferences(fetch: typeof Cust_fetchServerPreferences):
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs }));
 }
 
-async function storeLegacyLists(logger: Logger, result: any): Promise<void> {
+async function storeLegacyLists(result: any): Promise<void> {
   const smartData = result.smartData ?? [];
   await IDB_locationFocusListsWrite((result.locationFocusLists ?? []).map(keyedAs("locationFocusListId")));
   await IDB_issuesWrite(result.issues);
@@ -129,19 +129,8 @@ async function storeLegacyLists(logger: Logger, result: any): Promise<void> {
   await IDB_unitTypesWrite(result.unitTypes);
   await IDB_unitListsWrite(result.unitLists);
   await IDB_campaignsWrite(result.campaigns);
-  await IDB_reportsWrite(logger, (result.reports ?? []).map(toStoredReport));
+  await Rpts_sync(result.reports);
 }
 
 /** The older tables have key names of their own. */
 const keyedAs = (key: string) => (record: any) => ({ ...record, [key]: record.id });
-
-const toStoredReport = (report: any) => ({
-  ...report,
-  onlineId: report.id,
-  uploaded: true,
-  items: (report.items ?? []).map((item: any) => ({
-    ...item,
-    images: item.images ?? [],
-    notes: item.notes ?? "",
-  })),
-});

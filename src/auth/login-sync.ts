@@ -16,6 +16,7 @@ import { Imag_cacheImages, Imag_unitImageUrls } from "../storage/image-cache/ima
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
 import { Devi_recoverInProgressData } from "../sync/device-data/recover-in-progress-data.ts";
+import { SessionOver } from "../sync/session.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_finishLogin } from "./finish-login.ts";
 import { firstDownload } from "./first-download.ts";
@@ -56,6 +57,7 @@ async function loginSync(bus: Bus, deps: Deps): Promise<void> {
   try {
     await takeOver(bus, logger, deps);
   } catch (error) {
+    if (error instanceof SessionOver) return;
     logger.error(error);
     if (isSyncing()) DS_setData("LoginSyncFailed", () => ({ auth: { status: "failure" } }));
   }

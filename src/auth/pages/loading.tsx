@@ -1,3 +1,4 @@
+import { AppCore_CachedImage } from "../../app-core/ui/cached-image.tsx";
 import { AppCore__ui__Spinner } from "../../app-core/ui/spinner.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
@@ -10,7 +11,7 @@ export function Auth_Loading({ theme, takingAWhile }: { theme?: Theme; takingAWh
       <div className="Auth_progress">
         {theme ? (
           <>
-            <img className="Auth_logo" src={theme.logo} alt={theme.appName} />
+            <AppCore_CachedImage className="Auth_logo" src={theme.logo} />
             <AppCore__ui__Spinner color={theme.colors.primary} size={28} />
           </>
         ) : (
