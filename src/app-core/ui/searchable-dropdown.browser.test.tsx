@@ -102,13 +102,16 @@ test("picks, and takes back by picking again or by the cross", async () => {
   expect(clear()).toBe(null);
 });
 
-test("the open list takes the typing, and closes when the focus leaves", async () => {
+test("the open list takes the typing; a click below it closes it and still arrives", async () => {
   const { isOpen, tapFrame, labels } = await show({ options: crab });
+  const elsewhere = vi.fn();
+  page.getByText("Elsewhere").element().addEventListener("click", elsewhere);
   await tapFrame();
   await userEvent.keyboard("cod");
   expect(labels()).toEqual(["Cod"]);
   await page.getByText("Elsewhere").click();
-  expect(isOpen()).toBe(false);
+  await expect.poll(isOpen).toBe(false);
+  expect(elsewhere).toHaveBeenCalledTimes(1);
   await tapFrame();
   expect(labels()).toHaveLength(4);
 });

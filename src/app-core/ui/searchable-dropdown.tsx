@@ -1,6 +1,7 @@
 import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_toggleInSet } from "../../shell/util/collections.ts";
+import { afterPress } from "./after-press.ts";
 import {
   AppCore_countTreeLeaves,
   type DropdownOption,
@@ -105,12 +106,14 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   }
 
   private renderSearchBox() {
+    const label = I18N_pick(this.props.language, { enGB: "Search" });
     return (
       <input
         ref={this.searchBox}
         type="text"
         className={named("__searchBox")}
-        aria-label={I18N_pick(this.props.language, { enGB: "Search" })}
+        aria-label={label}
+        placeholder={label}
         autoComplete="off"
         tabIndex={-1}
         value={this.state.searchTerm}
@@ -205,6 +208,6 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
 
   private onFocusOut = (event: FocusEvent<HTMLDivElement>) => {
     if (event.currentTarget.contains(event.relatedTarget)) return;
-    if (this.state.showSearch) this.setState({ showSearch: false });
+    if (this.state.showSearch) afterPress(() => this.setState({ showSearch: false }));
   };
 }

@@ -1,6 +1,7 @@
-import { Component, createRef, type KeyboardEvent } from "react";
+import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_mod } from "../../shell/util/texts.ts";
+import { afterPress } from "./after-press.ts";
 import { AppCore__ui__Spinner } from "./spinner.tsx";
 import "../../css/select-menu.css";
 
@@ -81,11 +82,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
     const label = chosenOption(this.props)?.label ?? invitation;
     return (
       // biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens at the elements within
-      <div
-        className={named("")}
-        onKeyDown={this.onKeyDown}
-        onBlur={() => this.setState({ showOptions: false })}
-      >
+      <div className={named("")} onKeyDown={this.onKeyDown} onBlur={this.onFocusOut}>
         {showSpinner && (
           <div className={named("__loading-status")}>
             <div className={named("__loading-status-text")}>{label}</div>
@@ -143,6 +140,13 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
 
   private toggle = () => this.setState(({ showOptions }) => ({ showOptions: !showOptions }));
 
+  private close = () => this.setState({ showOptions: false });
+
+  private onFocusOut = ({ currentTarget, relatedTarget }: FocusEvent<HTMLDivElement>) => {
+    if (currentTarget.contains(relatedTarget)) this.close();
+    else afterPress(this.close);
+  };
+
   private choose({ value }: SelectMenuOption<Value>) {
     if (value !== this.props.selectedValue) this.props.onChange(value);
   }
@@ -153,7 +157,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
     if (key === "Enter" && showOptions && highlighted && highlighted.value !== selectedValue) {
       this.choose(highlighted);
     } else if (key === "Enter" || key === " ") this.toggle();
-    else if (key === "Escape") this.setState({ showOptions: false });
+    else if (key === "Escape") this.close();
     else if (key === "ArrowDown") this.move(1);
     else if (key === "ArrowUp") this.move(-1);
     else if (key === "Home") this.setState({ highlighted: options[0] });
