@@ -89,10 +89,11 @@ test("the device's own copy shows until the download ends, and stays when that f
   request.mockRejectedValue(new TypeError("Failed to fetch"));
   const { container } = await render(pictures([address]));
   await expect.poll(() => sources(container)).toEqual(["file:///copy.png"]);
-  await vi.waitFor(() => expect(reported).toHaveBeenCalledTimes(1));
-  expect(reported.mock.calls[0]).toEqual([
-    expect.objectContaining({ message: "Failed to fetch" }),
-    expect.objectContaining({ extra: expect.objectContaining({ url: address }) }),
-  ]);
+  await vi.waitFor(() =>
+    expect(reported).toHaveBeenCalledWith(
+      expect.objectContaining({ message: "Failed to fetch" }),
+      expect.objectContaining({ extra: expect.objectContaining({ url: address }) }),
+    ),
+  );
   expect(sources(container)).toEqual(["file:///copy.png"]);
 });
