@@ -10,7 +10,7 @@ import { expect, signIn, test } from "./workspace.ts";
 
 const runs = Number(process.env.STORM_RUNS ?? 2);
 const chosenSeed = process.env.STORM_SEED && Number(process.env.STORM_SEED);
-const steps = 25;
+const steps = 20;
 
 /** Numbers from 0 to below 1, the same ones for the same seed. */
 function randomNumbers(seed: number): () => number {
@@ -33,15 +33,14 @@ for (let run = 1; run <= runs; run++) {
     await signIn(page, workspace, "Ann Lee");
 
     const { scripts } = workspace;
-    workspace.scripts = { next: () => badLuck(random, pick) } as unknown as typeof scripts;
+    workspace.scripts = { next: (name: string) => badLuck(name, random, pick) } as unknown as typeof scripts;
     const written = new Written(page, random);
     for (let step = 0; step < steps; step++) {
-      const action = pick(["write", "write", "write", "sync", "sync", "switch", "kill"]);
-      if (action === "write") await written.more();
-      if (action === "sync") await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
-      if (action === "switch") workspace.isOff = !workspace.isOff;
-      if (action === "kill") await startAgain(page);
-      await page.waitForTimeout(random() * 200);
+      await written.more();
+      workspace.isOff = random() < 0.1;
+      await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
+      await page.waitForTimeout(random() * 300);
+      if (random() < 0.15) await startAgain(page);
     }
 
     workspace.isOff = false;
@@ -53,9 +52,16 @@ for (let run = 1; run <= runs; run++) {
   });
 }
 
+/** What a sync begins with: without these nothing would ever be sent. */
+const beginnings = ["ping", "info", "user.get", "sync.v2", "forms.getAll", "buzz.getFixes"];
+
 /** What becomes of one request. */
-function badLuck(random: () => number, pick: <Item>(items: readonly Item[]) => Item): Script | undefined {
-  if (random() < 0.6) return undefined;
+function badLuck(
+  operation: string,
+  random: () => number,
+  pick: <Item>(items: readonly Item[]) => Item,
+): Script | undefined {
+  if (random() > (beginnings.includes(operation) ? 0.05 : 0.5)) return undefined;
   return pick<Script>([
     { answer: "broken" },
     { answer: "lost" },
