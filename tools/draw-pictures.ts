@@ -1,7 +1,8 @@
-// Makes the pictures that screens want as PNG or JPEG, and the file icons: `npx tsx tools/draw-pictures.ts`.
+// Makes the pictures that screens want as PNG, JPEG or GIF, and the file icons: `npx tsx tools/draw-pictures.ts`.
 import { readFileSync, writeFileSync } from "node:fs";
 import { chromium } from "playwright";
 import { chromiumLaunch } from "./chromium.ts";
+import { encodeGif } from "./gif.ts";
 
 const fileColours = {
   pdf: "#d4204a",
@@ -39,6 +40,39 @@ async function draw(name: string, path: string) {
   await page.locator("svg").screenshot({ path: `public/res/${path}`, type, quality, omitBackground: true });
 }
 
+/** The two parts of the logo by turns, on white: the page that shows it lets its own ground through. */
+const loaderFrame = (turn: number) => {
+  const strength = (1 + Math.cos(2 * Math.PI * turn)) / 2;
+  const part = (path: string, shown: number) => `<path d="${path}" stroke-opacity="${0.3 + 0.7 * shown}" />`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="320" viewBox="-22 -17.5 70 70"
+    fill="none" stroke="#794bff" stroke-width="6" stroke-linecap="round" stroke-linejoin="round">
+    <rect x="-22" y="-18" width="70" height="71" fill="#fff" stroke="none" />
+    ${part(`M${4 - 4 * (1 - strength)} 4l15.5 8.2-15.5 8.3`, strength)}
+    ${part(`M${22 + 4 * strength} 14.5l-15.5 8.3 15.5 8.2`, 1 - strength)}
+  </svg>`;
+};
+
+async function animate(drawings: string[], path: string) {
+  const frames = await page.evaluate(async (sources) => {
+    const context = new OffscreenCanvas(320, 320).getContext("2d")!;
+    const pixels: number[][] = [];
+    for (const source of sources) {
+      const image = new Image(320, 320);
+      image.src = `data:image/svg+xml,${encodeURIComponent(source)}`;
+      await image.decode();
+      context.drawImage(image, 0, 0);
+      pixels.push([...context.getImageData(0, 0, 320, 320).data]);
+    }
+    return pixels;
+  }, drawings);
+  const size = { width: 320, height: 320 };
+  const images = frames.map((pixels) => ({ ...size, pixels: Uint8Array.from(pixels) }));
+  writeFileSync(`public/res/${path}`, encodeGif(images, 60));
+}
+
+const turns = Array.from({ length: 24 }, (_, frame) => frame / 24);
+await animate(turns.map(loaderFrame), "Process-loader.gif");
+await draw("no-internet", "no-internet.png");
 await draw("generic", "category_icons/generic.png");
 await draw("onboarding_1", "onboarding_1.jpg");
 await browser.close();
