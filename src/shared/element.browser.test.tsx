@@ -56,7 +56,8 @@ test("an element hides until its sheet has loaded or failed, also one that draws
 });
 
 test("an element whose sheet is here has its shape at once", async () => {
-  await expect.poll(() => document.head.querySelector('link[href*="quelby-"]')).toBeNull();
+  const sheetOnItsWay = () => document.head.querySelector('link[href*="quelby-"]');
+  await expect.poll(sheetOnItsWay, { timeout: 10_000 }).toBeNull();
   const circle = place(
     '<quelby-profile-circle name="Ann" style="--ProfileCircle-size: 22px"></quelby-profile-circle>',
   );

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { type Locator, page, userEvent } from "vitest/browser";
 import type { UserList } from "./quelby-user-list.ts";
 import { Shared_registerElements } from "./register.ts";
 
@@ -151,6 +151,11 @@ test("a user list tells where it is hovered and chosen, and draws a long list as
   await userEvent.click(rows.nth(1));
   expect(told.at(-1)).toEqual(["onSelected", 1]);
 
+  // A host outside the library sets attributes: the row under the pointer tells again once another is highlighted.
+  list.setAttribute("selected", "5");
+  await userEvent.hover(rows.nth(1), { position: { x: 20, y: 20 } });
+  expect(told.at(-1)).toEqual(["onHovered", 1]);
+
   list.selected = 60;
   list.scrollSelectedIntoView();
   await expect.element(page.getByText("Team 60")).toBeInViewport();
@@ -169,4 +174,36 @@ test("a bottom sheet asks its host to close it, and lets presses through while c
   expect(close).not.toHaveBeenCalled();
   await userEvent.click(sheet.shadowRoot!.querySelector(".backdrop")!, { position: { x: 5, y: 5 } });
   expect(close).toHaveBeenCalledOnce();
+});
+
+test.each<[string, (cover: HTMLElement) => void, (cover: HTMLElement) => void]>([
+  ["quelby-modal", () => {}, (modal) => modal.remove()],
+  [
+    "quelby-modal-bottom-sheet",
+    (sheet) => sheet.setAttribute("open", "true"),
+    (sheet) => sheet.setAttribute("open", "false"),
+  ],
+])("a %s keeps the focus while it lies over the page, and gives it back", async (tag, open, close) => {
+  const [opener, inside] = ["Opener", "Inside"].map((name) => page.getByRole("button", { name }));
+  const hasFocus = (button?: Locator) => button!.element() === document.activeElement;
+  place("<button>Opener</button>").focus();
+  document.body.insertAdjacentHTML(
+    "beforeend",
+    `<${tag}><button>Inside</button></${tag}><button>Behind</button>`,
+  );
+  const cover = document.querySelector<HTMLElement>(tag)!;
+  const asked = vi.fn();
+  cover.addEventListener("onClose", asked);
+
+  open(cover);
+  await userEvent.tab();
+  expect(hasFocus(inside)).toBe(true);
+  await userEvent.tab();
+  expect(document.activeElement).toBe(cover);
+  await userEvent.tab();
+  expect(hasFocus(inside)).toBe(true);
+  await userEvent.keyboard("{Escape}");
+  expect(asked).toHaveBeenCalledTimes(tag === "quelby-modal" ? 0 : 1);
+  close(cover);
+  expect(hasFocus(opener)).toBe(true);
 });

@@ -33,3 +33,13 @@ test("the adorned box dresses the editor once it is there, and lets its events t
   set("action", false);
   expect(box.querySelector("quelby-icon-lightning")).toBeNull();
 });
+
+test("a comment that is only shown needs nothing but its content", async () => {
+  const comment = document.createElement("quelby-comment-add");
+  const mention = { type: "mention", userId: 9, children: [{ text: "" }] };
+  comment.setAttribute("content", JSON.stringify([{ children: [{ text: "Ask " }, mention, { text: "" }] }]));
+  comment.setAttribute("readonly", "true");
+  comment.setAttribute("users", "null");
+  document.body.append(comment);
+  await expect.element(page.getByText("@Unknown User")).toBeVisible();
+});

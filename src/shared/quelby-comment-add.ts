@@ -54,7 +54,7 @@ export class CommentAdd extends EventedElement {
     this.#root.render(
       createElement(Shared_CommentEditor, {
         content,
-        users,
+        users: users ?? [],
         placeholder,
         disabled,
         readOnly: readonly,

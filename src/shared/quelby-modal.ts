@@ -1,5 +1,6 @@
 import { html, nothing } from "lit-html";
 import { DrawnElement } from "./element.ts";
+import { holdFocus } from "./held-focus.ts";
 import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
 
 /** A backdrop over the whole window, with its content in the middle. */
@@ -7,6 +8,16 @@ export class Modal extends DrawnElement {
   static override readonly tagName = "quelby-modal";
   static readonly observedAttributes = ["z-index"];
   #zIndex: number | null = 2;
+  #releaseFocus = () => {};
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    this.#releaseFocus = holdFocus(this.shadowRoot!.querySelector("div")!);
+  }
+
+  disconnectedCallback(): void {
+    this.#releaseFocus();
+  }
 
   protected override store(_name: string, text: string | null): void {
     this.#zIndex = Shared_nonNegativeIntegerSchema(text);
@@ -14,6 +25,6 @@ export class Modal extends DrawnElement {
 
   override html() {
     const style = this.#zIndex === null ? nothing : `z-index: ${this.#zIndex}`;
-    return html`<div style=${style}><slot></slot></div>`;
+    return html`<div role="dialog" aria-modal="true" tabindex="-1" style=${style}><slot></slot></div>`;
   }
 }

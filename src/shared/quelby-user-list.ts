@@ -23,7 +23,7 @@ export class UserList extends DrawnElement {
   protected override store(name: string, text: string | null): void {
     const value = text === null ? null : JSON.parse(text);
     if (name === "items") this.#show(value);
-    else if (name === "selected") this.#selected = value;
+    else if (name === "selected") this.#highlight(value);
     else this.#language = value;
   }
 
@@ -33,8 +33,7 @@ export class UserList extends DrawnElement {
   }
 
   set selected(selected: number | null) {
-    this.#selected = selected;
-    if (selected !== this.#hovered) this.#hovered = null;
+    this.#highlight(selected);
     this.draw();
   }
 
@@ -54,7 +53,12 @@ export class UserList extends DrawnElement {
     }
     const rows = this.#items.slice(0, Math.max(this.#rowCount, this.#selected + rowsAtOnce));
     return html`
-      <div class="list" role="listbox" @scroll=${(event: Event) => this.#drawMore(event.currentTarget as Element)}>
+      <div
+        class="list"
+        role="listbox"
+        tabindex="-1"
+        @scroll=${(event: Event) => this.#drawMore(event.currentTarget as Element)}
+      >
         ${rows.map((item, index) => this.#row(item, index))}
       </div>
     `;
@@ -63,6 +67,11 @@ export class UserList extends DrawnElement {
   #show(items: readonly AssigneeRecord[] | null): void {
     this.#items = items;
     this.#rowCount = rowsAtOnce;
+  }
+
+  #highlight(index: number | null): void {
+    this.#selected = index;
+    if (index !== this.#hovered) this.#hovered = null;
   }
 
   #drawMore(list: Element): void {

@@ -101,6 +101,11 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
         />
       </EditorLayout>
       {!above && list}
+      {!readOnly && (
+        <div className="comment-announced" aria-live="polite">
+          {matches?.[highlight]?.name}
+        </div>
+      )}
     </Slate>
   );
 }
