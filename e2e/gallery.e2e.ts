@@ -1,11 +1,10 @@
+import { drawing } from "../workspace/demo/building.ts";
+import { marinaPictures } from "../workspace/demo/pictures.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
 
 test("the gallery shows every widget, and none of them fails", async ({ page, openWorkspace }) => {
-  await signIn(
-    page,
-    openWorkspace({ people: [{ id: 1, name: "Ann Lee", email: "ann@lakeside.example" }] }),
-    "Ann Lee",
-  );
+  const files = [drawing("saltmarsh-marina", marinaPictures.marina)];
+  await signIn(page, openWorkspace({ people: [{ id: 1, name: "Ann Lee" }], files }), "Ann Lee");
   const open = (path: string) =>
     page.evaluate((hash) => {
       location.hash = hash;
@@ -18,6 +17,7 @@ test("the gallery shows every widget, and none of them fails", async ({ page, op
     await open(`/playground/${key}`);
     await expect(links).toHaveCount(0);
     await expect(page.getByRole("alert")).toHaveCount(0);
+    await page.waitForLoadState("networkidle");
     await savePictures(page, `gallery-${key}`);
   }
 });

@@ -2,7 +2,10 @@
  * A second way into the built page, for tests only: a function that a test runs in the page imports
  * `seedModule` and gets these operations of the running app, to prepare or read what is on the device.
  */
+export { createElement } from "react";
+export { createRoot } from "react-dom/client";
 export { isOnline } from "../src/api/is-online.ts";
+export { AppCore_CachedImage } from "../src/app-core/ui/cached-image.tsx";
 export { Auth_logout, Auth_safeLogout } from "../src/auth/logout.ts";
 export { Auth_openPasswordChange } from "../src/auth/single-sign-on.ts";
 export { Cale_addLocalEvent } from "../src/locations/calendar-events.ts";

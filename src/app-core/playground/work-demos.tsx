@@ -14,17 +14,19 @@ const workflow = (id: number, name: string, type: Workflow["type"]) =>
 /** Widgets of the features. */
 export const workDemos: Demos = {
   "choose-workflow": () => (
-    <WF_ChooseWorkflow
-      openWorkflow={{ procedureName: "Harbour", workflowName: "Morning round", workflowType: "task" }}
-      procedures={[
-        { id: 1, name: "Harbour", workflows: [workflow(1, "Check the lights", "task")] },
-        { id: 2, name: "Workshop", workflows: [workflow(2, "Use the crane", "training")] },
-      ]}
-      recentlyUsedWorkflows={[]}
-      onClose={() => console.log("closed!")}
-      onWorkflowSelect={async (id) => console.log(id)}
-      onInProgressSelect={() => console.log("selectd in progress")}
-    />
+    <div className="UI_Playground_column">
+      <WF_ChooseWorkflow
+        openWorkflow={{ procedureName: "Harbour", workflowName: "Morning round", workflowType: "task" }}
+        procedures={[
+          { id: 1, name: "Harbour", workflows: [workflow(1, "Check the lights", "task")] },
+          { id: 2, name: "Workshop", workflows: [workflow(2, "Use the crane", "training")] },
+        ]}
+        recentlyUsedWorkflows={[]}
+        onClose={() => console.log("closed!")}
+        onWorkflowSelect={async (id) => console.log(id)}
+        onInProgressSelect={() => console.log("selectd in progress")}
+      />
+    </div>
   ),
 
   "create-comment": () => <MissingDemo name="Post_CommentAdd" />,
