@@ -11,7 +11,6 @@ import { Base_commonDeps } from "../config/common-deps.ts";
 import { Cust_isSingleLocationMode } from "../config/preferences.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../nav/app-bar.tsx";
 import { AppCore__page__BottomBar, Rout_setSearchReturn, Rout_setTodoReturn } from "../nav/bottom-bar.tsx";
-import { notBuilt } from "../not-built.ts";
 import { hashHistory } from "./history.ts";
 import { Rout_back, Rout_push } from "./navigate.ts";
 import type { FrameKind } from "./page-table.ts";
@@ -20,11 +19,11 @@ import { Sett_goToPage } from "./routes/settings.ts";
 import "../../css/router.css";
 
 /** A page that only has its frame: its bars work, its body says that it is still to come. */
-export function missingPage(name: string, frame: FrameKind): Page {
+export function missingPage(name: string, frameOf: () => FrameKind): Page {
   // biome-ignore lint/correctness/noComponentHookFactories: made once a page
   return function MissingPage({ location }: RoutedPage) {
-    notBuilt(name)();
-    useEffect(() => rememberForTab(frame, location.pathname), [location.pathname]);
+    const frame = frameOf();
+    useEffect(() => rememberForTab(frame, location.pathname), [frame, location.pathname]);
     const hasTab = frame === "todo" || frame === "search" || frame === "notifications";
     return (
       <AppCore__page__Page
@@ -73,6 +72,6 @@ function titleOf(name: string): string {
     name
       .replace(/^[A-Za-z]+_/, "")
       .replace(/(Page|App)$/, "")
-      .replace(/([a-z])([A-Z])/g, "$1 $2") || name
+      .replace(/([a-z])([A-Z])/g, "$1 $2") || "Quelby"
   );
 }
