@@ -79,8 +79,7 @@ test("only coming back to a content page keeps the post to scroll to", async () 
   Rout_push("/search");
   expect(DS_getData()).toMatchObject({ pathname: "/search", postToScrollTo: null });
   Rout_back();
-  await settled();
-  expect(DS_getData()).toMatchObject({ pathname: "/unit/content/3", postToScrollTo: null });
+  await expect.poll(DS_getData).toMatchObject({ pathname: "/unit/content/3", postToScrollTo: null });
 });
 
 test.each([
