@@ -115,17 +115,24 @@ for (const [id, items] of [
   Object.assign(document.getElementById(id)!, { items, selected: 1, language: "en-GB" });
 }
 
-const selects = [null, people[0], people[3], teams[0]];
+const selects = [
+  { selected: null },
+  { selected: null, disabled: true },
+  { selected: people[0] },
+  { selected: people[3] },
+  { selected: teams[0] },
+];
 fill(
   "assignee-selects",
   selects.map(
-    (selected) => html`
+    ({ selected, disabled = false }) => html`
       <quelby-assignee-select
         placeholder=${JSON.stringify("Search for a person or a team")}
         language=${JSON.stringify("en-GB")}
         users=${JSON.stringify(people)}
         teams=${JSON.stringify(teams)}
         selected=${JSON.stringify(selected)}
+        disabled=${disabled}
         @onChange=${(event: CustomEvent) =>
           (event.target as Element).setAttribute("selected", JSON.stringify(event.detail))}
       ></quelby-assignee-select>

@@ -28,7 +28,9 @@ export class ModalBottomSheet extends DrawnElement {
     const state = this.#isOpen ? "open" : "";
     const close = () => this.dispatchEvent(new CustomEvent("onClose"));
     const pressKey = (event: KeyboardEvent) => {
-      if (event.key === "Escape" && !event.defaultPrevented) close();
+      if (event.key !== "Escape" || event.defaultPrevented) return;
+      event.preventDefault(); // what lies below stays
+      close();
     };
     return html`
       <div class="backdrop ${state}" @click=${close}></div>
