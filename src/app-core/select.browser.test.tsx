@@ -4,6 +4,8 @@ import { render } from "vitest-browser-react";
 import { DS_setData } from "../shell/store/data-store.ts";
 import { Base_select } from "./select.tsx";
 
+const rendered = () => new Promise((resolve) => setTimeout(resolve, 50));
+
 test("renders again only when a picked value is replaced", async () => {
   DS_setData("UrlChanged", () => ({ pathname: "/a", snackbarMessages: ["one"] }));
   const show = vi.fn(({ pathname }: { pathname: string }) => <p>{pathname}</p>);
@@ -11,12 +13,26 @@ test("renders again only when a picked value is replaced", async () => {
   show.mockClear();
 
   DS_setData("SyncSuccess", () => ({ lastSyncTime: 7, pathname: "/a" }));
-  await new Promise(requestAnimationFrame);
+  await rendered();
   expect(show).not.toHaveBeenCalled();
   DS_setData("SnackbarMessage", () => ({ snackbarMessages: ["one"] })); // another list with the same text
   await expect.poll(() => show.mock.calls.length).toBe(1);
   DS_setData("UrlChanged", () => ({ pathname: "/b" }));
   await expect.element(page.getByText("/b")).toBeVisible();
+});
+
+test("shows the last of several changes, also when it leads back", async () => {
+  DS_setData("UrlChanged", () => ({ pathname: "/start" }));
+  const { container } = await render(
+    Base_select(
+      ({ pathname }) => ({ pathname }),
+      ({ pathname }) => pathname,
+    ),
+  );
+  DS_setData("UrlChanged", () => ({ pathname: "/elsewhere" }));
+  DS_setData("UrlChanged", () => ({ pathname: "/start" }));
+  await rendered();
+  expect(container.textContent).toBe("/start");
 });
 
 function ChangesTheStore() {

@@ -31,7 +31,8 @@ export class Base_DataSelector extends Base_Component<
 
   onDataChange = () => {
     const value = this.pick();
-    if (!Util_shallowEqual(value, this.state.value)) this.setState({ value });
+    // Compared with what an earlier change of the same moment picked: that may not be on the screen yet.
+    this.setState((last) => (Util_shallowEqual(value, last.value) ? null : { value }));
   };
 
   tryRender() {
