@@ -1,4 +1,5 @@
-import { expect, seedModule, signIn, test } from "./workspace.ts";
+import { inApp } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
 
 test("no line and no log record tells a token or a password", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({
@@ -20,16 +21,15 @@ test("no line and no log record tells a token or a password", async ({ page, ope
   await signIn(page, workspace, "Ann Lee");
   workspace.answerNext("ping", { status: 500, message: "Out of order" });
   workspace.answerNext("ping", { answer: "broken" });
-  await page.evaluate(async (path) => {
-    const { isOnline } = await import(path);
+  await inApp(page, async ({ isOnline }) => {
     await isOnline();
     await isOnline();
     const redirect =
       "relayState=login&token=FOREIGN&customerId=7&customerName=n&customerSlug=s&serverURL=evil";
     await (window as any).handleOpenURL(`quelby://callback?${redirect}`);
     await new Promise((resolve) => setTimeout(resolve, 100)); // the last records are being written
-  }, seedModule);
-  const records = await page.evaluate(async (path) => (await import(path)).logs().toArray(), seedModule);
+  });
+  const records = await inApp(page, ({ logs }) => logs().toArray());
   expect(records.length).toBeGreaterThan(0);
 
   await page.evaluate(() => {

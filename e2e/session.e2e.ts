@@ -1,9 +1,8 @@
 import type { Page } from "@playwright/test";
 import type { AuthStatus } from "../src/auth/records.ts";
 import type { Workspace } from "../workspace/workspace.ts";
-import { expect, seedModule, signIn, test } from "./workspace.ts";
-
-type App = typeof import("./seed.ts");
+import { inApp } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
 
 const ann = {
   id: 1,
@@ -18,10 +17,6 @@ const notLoggedIn = { status: 401, message: "[ERR 000001] User is not logged in"
 
 const waitForStatus = (page: Page, wanted: AuthStatus) =>
   page.waitForFunction((status) => (window as any).DS_getData?.().auth.status === status, wanted);
-
-/** Runs in the page, with the app's own operations at hand. */
-const inApp = <Result>(page: Page, action: (app: App) => Result): Promise<Awaited<Result>> =>
-  page.evaluate(`import("${seedModule}").then(${action})`);
 
 const localStorageOf = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
 
