@@ -13,7 +13,6 @@ export const ActivityStore: {
   deleteStoreData: notBuilt("ActivityStore.deleteStoreData"),
 };
 
-export const Acti_initialise: (legacyStore: unknown) => Promise<void> = notBuilt(
-  "Acti_initialise",
-  Promise.resolve(),
-);
+export function Acti_initialise(_legacyStore: unknown): Promise<void> {
+  return notBuilt("Acti_initialise", Promise.resolve())();
+}

@@ -2,7 +2,6 @@ import { notBuilt } from "../shell/not-built.ts";
 import type { Campaign } from "../storage/legacy-db/records.ts";
 
 /** The campaigns this person works for, by name. */
-export const Plan_getAssignedCampaigns: () => Promise<Campaign[]> = notBuilt(
-  "Plan_getAssignedCampaigns",
-  Promise.resolve([]),
-);
+export function Plan_getAssignedCampaigns(): Promise<Campaign[]> {
+  return notBuilt("Plan_getAssignedCampaigns", Promise.resolve([]))();
+}

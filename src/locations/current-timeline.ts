@@ -1,10 +1,9 @@
 import { notBuilt } from "../shell/not-built.ts";
 
 /** Loads a location's timeline for the screen. */
-export const Loca_setTimeline: (locationId: number) => Promise<void> = notBuilt(
-  "Loca_setTimeline",
-  Promise.resolve(),
-);
+export function Loca_setTimeline(_locationId: number): Promise<void> {
+  return notBuilt("Loca_setTimeline", Promise.resolve())();
+}
 
 /** Loads the shown location's timeline again. */
 export const Loca_updateCurrentTimeline: () => void = notBuilt("Loca_updateCurrentTimeline");

@@ -1,7 +1,6 @@
 import { notBuilt } from "../shell/not-built.ts";
 
 /** Puts the address of where the device is into the form of a new location. Tells whether one was found. */
-export const Loca_getLocalAddress: () => Promise<boolean> = notBuilt(
-  "Loca_getLocalAddress",
-  Promise.resolve(false),
-);
+export function Loca_getLocalAddress(): Promise<boolean> {
+  return notBuilt("Loca_getLocalAddress", Promise.resolve(false))();
+}

@@ -1,7 +1,6 @@
 import { notBuilt } from "../shell/not-built.ts";
 
 /** Brings down what tells the person of comments and events. Never fails. */
-export const Noti_syncNotifications: () => Promise<void> = notBuilt(
-  "Noti_syncNotifications",
-  Promise.resolve(),
-);
+export function Noti_syncNotifications(): Promise<void> {
+  return notBuilt("Noti_syncNotifications", Promise.resolve())();
+}

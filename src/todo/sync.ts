@@ -3,7 +3,6 @@ import { notBuilt } from "../shell/not-built.ts";
 /** Brings down what is to be done and what is done. Never fails. */
 export const Todo_sync: () => Promise<void> = notBuilt("Todo_sync", Promise.resolve());
 
-export const Todo_queueSync: (...args: unknown[]) => Promise<void> = notBuilt(
-  "Todo_queueSync",
-  Promise.resolve(),
-);
+export function Todo_queueSync(..._args: unknown[]): Promise<void> {
+  return notBuilt("Todo_queueSync", Promise.resolve())();
+}

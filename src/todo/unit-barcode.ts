@@ -4,7 +4,6 @@ import type { Unit } from "../storage/main-db/records.ts";
 export type UnitScanResult = { type: "Success"; unit: Unit } | { type: "NotFound" } | { type: "Cancelled" };
 
 /** Scans a barcode, and finds the unit that has it. */
-export const Unit_lookupByBarcode: (units: readonly Unit[]) => Promise<UnitScanResult> = notBuilt(
-  "Unit_lookupByBarcode",
-  Promise.resolve({ type: "Cancelled" }),
-);
+export function Unit_lookupByBarcode(_units: readonly Unit[]): Promise<UnitScanResult> {
+  return notBuilt("Unit_lookupByBarcode", Promise.resolve<UnitScanResult>({ type: "Cancelled" }))();
+}

@@ -5,7 +5,6 @@ import { notBuilt } from "../shell/not-built.ts";
 export const Flow_sync: () => Promise<void> = notBuilt("Flow_sync", Promise.resolve());
 
 /** Brings every shared report up to date, both ways. Never fails. */
-export const Flow_syncOngoingReports: (logger: Logger) => Promise<void> = notBuilt(
-  "Flow_syncOngoingReports",
-  Promise.resolve(),
-);
+export function Flow_syncOngoingReports(_logger: Logger): Promise<void> {
+  return notBuilt("Flow_syncOngoingReports", Promise.resolve())();
+}

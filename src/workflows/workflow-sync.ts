@@ -2,7 +2,6 @@ import type { Logger } from "../shell/log/logger.ts";
 import { notBuilt } from "../shell/not-built.ts";
 
 /** Brings the workflows of visits and of flow reports up to date. Never fails. */
-export const WF_syncWorkflows: (logger: Logger) => Promise<void> = notBuilt(
-  "WF_syncWorkflows",
-  Promise.resolve(),
-);
+export function WF_syncWorkflows(_logger: Logger): Promise<void> {
+  return notBuilt("WF_syncWorkflows", Promise.resolve())();
+}

@@ -1,15 +1,17 @@
 import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { QuietClientLogger } from "../../shell/log/logger.ts";
+import { notBuilt } from "../../shell/not-built.ts";
 import type { Workflow } from "../../storage/main-db/records.ts";
 import { Unit_lookupByBarcode } from "../../todo/unit-barcode.ts";
 import { WF_ChooseWorkflow } from "../../workflows/choose-workflow.tsx";
 import { Rpts_openNoSpaceWarning } from "../../workflows/no-space-warning.ts";
 import { AppCore__unit__BarcodeButton } from "../unit/barcode-button.tsx";
 import type { Demos } from "./demos.ts";
-import { MissingDemo } from "./missing-demo.tsx";
 
 const workflow = (id: number, name: string, type: Workflow["type"]) =>
   ({ id, name, type, adHoc: true }) as unknown as Workflow;
+
+const onItsWay = <div className="UI_Playground_unrecognized">This widget is on its way.</div>;
 
 /** Widgets of the features. */
 export const workDemos: Demos = {
@@ -29,7 +31,7 @@ export const workDemos: Demos = {
     </div>
   ),
 
-  "create-comment": () => <MissingDemo name="Post_CommentAdd" />,
+  "create-comment": notBuilt("Post_CommentAdd", onItsWay),
 
   "no-space-warning": () => (
     <button
@@ -41,10 +43,10 @@ export const workDemos: Demos = {
     </button>
   ),
 
-  "open-report-warning": () => <MissingDemo name="Rpts_confirmOverrideOpenReport" />,
-  "psts-comment-count": () => <MissingDemo name="Post_CommentCount" />,
-  "search-results": () => <MissingDemo name="Srch_SearchResult" />,
-  "todo-item": () => <MissingDemo name="Todo_ScheduledItem" />,
+  "open-report-warning": notBuilt("Rpts_confirmOverrideOpenReport", onItsWay),
+  "psts-comment-count": notBuilt("Post_CommentCount", onItsWay),
+  "search-results": notBuilt("Srch_SearchResult", onItsWay),
+  "todo-item": notBuilt("Todo_ScheduledItem", onItsWay),
 
   "unit-barcode": ({ units }) =>
     units.render((loaded) => (
