@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
-import { showAbove } from "./top-layer.ts";
+import { useEffect, useLayoutEffect, useRef } from "react";
+import { createPortal } from "react-dom";
+import { messageRegion } from "./message-region.ts";
 import "../../css/controls.css";
 
 type Props = {
   open: boolean;
-  message: ReactNode;
+  message: string;
   /** Milliseconds after which an open snackbar asks to close. */
   autoHideDuration?: number;
   onRequestClose?: () => void;
@@ -16,16 +17,19 @@ export function Snackbar({ open, message, autoHideDuration, onRequestClose }: Pr
   const requestClose = useRef(onRequestClose);
   requestClose.current = onRequestClose;
 
-  useLayoutEffect(() => (open && bar.current ? showAbove(bar.current) : undefined), [open]);
+  // In the top layer, or an open dialog would cover it.
+  useLayoutEffect(() => void bar.current?.togglePopover(open), [open]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each message has its own time
   useEffect(() => {
     if (!open || autoHideDuration === undefined) return;
     const timer = setTimeout(() => requestClose.current?.(), autoHideDuration);
     return () => clearTimeout(timer);
-  }, [open, autoHideDuration]);
+  }, [open, message, autoHideDuration]);
 
-  return (
-    <div ref={bar} popover="manual" className="Snackbar" role="status">
+  return createPortal(
+    <div ref={bar} popover="manual" className="Snackbar">
       {open && message}
-    </div>
+    </div>,
+    messageRegion(),
   );
 }

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
-import { raiseMessages } from "./top-layer.ts";
+import { moveMessages } from "./message-region.ts";
 
 const modals: HTMLDialogElement[] = [];
 
@@ -19,12 +19,13 @@ export function useModal(open: boolean, requestClose?: () => void) {
       ask.current?.();
     };
     element.showModal();
-    raiseMessages();
     modals.push(element);
+    moveMessages(element);
     document.addEventListener("keydown", onKeyDown);
     return () => {
       document.removeEventListener("keydown", onKeyDown);
       modals.splice(modals.indexOf(element), 1);
+      moveMessages(modals.at(-1));
       element.close(); // also gives the focus back
     };
   }, [open]);

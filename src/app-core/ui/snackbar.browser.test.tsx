@@ -1,9 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { DS_setData } from "../../shell/store/data-store.ts";
+import { UI_closeDialog, UI_DialogHost, UI_okDialog } from "./dialog.tsx";
 import { UI_nextSnackbar, UI_SnackbarHost, UI_showSnackbar } from "./snackbar.tsx";
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
+const forgetMessages = () =>
+  DS_setData("CleanseDataCleared", () => ({ snackbarMessages: [], snackbarIsSwitching: false }));
+
+beforeEach(() => {
+  forgetMessages();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+});
 afterEach(() => void vi.useRealTimers());
 
 async function wait(milliseconds: number): Promise<void> {
@@ -42,8 +50,28 @@ test("a message that comes after a logout emptied the list is kept", async () =>
   UI_showSnackbar("before");
   await wait(0);
   await wait(2100);
-  DS_setData("CleanseDataCleared", () => ({ snackbarMessages: [], snackbarIsSwitching: false }));
+  forgetMessages();
   UI_showSnackbar("after");
   await wait(1000);
   expect(shown()).toBe("after");
+});
+
+test("a message can be touched and read while a dialog is open, and outlives it", async () => {
+  await render(
+    <>
+      <UI_SnackbarHost />
+      <UI_DialogHost />
+    </>,
+  );
+  UI_showSnackbar("Five points for you");
+  await wait(0);
+  UI_okDialog("Well done", "That was the last one.");
+  await wait(0);
+  await page.getByText("Five points for you").click();
+  expect(document.querySelector("dialog[open] [aria-live] .Snackbar")).not.toBeNull();
+  expect(document.querySelector("dialog")!.open).toBe(true);
+  UI_closeDialog();
+  await wait(0);
+  expect(document.querySelector("dialog")!.open).toBe(false);
+  expect(shown()).toBe("Five points for you");
 });
