@@ -56,5 +56,5 @@ ${glyphs.map(({ codePoint, path }) => `<glyph unicode="&#x${codePoint};" d="${pa
 const ttf = svg2ttf(svgFont, { ts: 0 }).buffer;
 writeFileSync("public/res/icons.woff2", await compress(ttf));
 
-const rules = glyphs.map(({ name, codePoint }) => `.icon-${name}::before{content:"\\${codePoint}"}`);
+const rules = glyphs.map(({ name, codePoint }) => `.icon-${name}::before{--glyph:"\\${codePoint}"}`);
 writeFileSync("src/css/icon-glyphs.css", `${rules.join("\n")}\n`);

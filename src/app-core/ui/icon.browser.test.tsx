@@ -6,9 +6,10 @@ import { UI_iconNames } from "./icon-names.ts";
 test("every name has a glyph of its own", async () => {
   const names = [...new Set(UI_iconNames)];
   const { container } = await render(names.map((name) => <i key={name}>{UI_Icon(name)}</i>));
-  const glyphs = [...container.querySelectorAll(".icon")].map((icon) =>
-    getComputedStyle(icon, "::before").content.slice(1, -1),
+  const contents = [...container.querySelectorAll(".icon")].map(
+    (icon) => getComputedStyle(icon, "::before").content,
   );
+  const glyphs = contents.map((content) => /^"(.)" \/ ""$/u.exec(content)![1]!); // drawn, and not read out
   await document.fonts.load("16px icons", glyphs[0]);
 
   const notInFont = picture("\uf8fe");
