@@ -34,7 +34,7 @@ export function AppCore__page__Page({
       {!hideHeader && <div className="AppCore__page__Page__header">{guarded(header)}</div>}
       <div className="AppCore__page__Page__content">
         {guarded(leftContent)}
-        <div className="AppCore__page__Page__body">{guarded(children)}</div>
+        <main className="AppCore__page__Page__body">{guarded(children)}</main>
       </div>
       {!hideFooter && <div className="AppCore__page__Page__footer">{guarded(footer)}</div>}
     </div>

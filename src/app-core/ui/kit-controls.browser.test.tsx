@@ -54,6 +54,7 @@ test("the search box hands on each text, and clears only what is there", async (
   await page.getByRole("button", { name: "Clear" }).click();
   expect(onChange.mock.calls).toEqual([["cr"], [""]]);
   await expect.element(page.getByRole("textbox")).toHaveValue("");
+  await expect.element(page.getByRole("textbox")).toHaveFocus();
 });
 
 test("a long list draws only what is near the visible part of its scroller", async () => {

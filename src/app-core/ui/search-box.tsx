@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import "../../css/icons.css";
@@ -17,6 +17,12 @@ type Props = {
 
 export function AppCore__ui__SearchBox(props: Props) {
   const { deps, searchTerm, onChange, placeholder, varient = "", rightNode } = props;
+  const input = useRef<HTMLInputElement>(null);
+  const clear = () => {
+    if (!searchTerm) return;
+    onChange("");
+    input.current?.focus(); // the button goes away under the focus
+  };
   const named = (name: string) => `AppCore__ui__SearchBox${name} ${varient}`.trim();
   return AppCore_tryRender(deps, () => (
     <div className={named("")}>
@@ -29,6 +35,7 @@ export function AppCore__ui__SearchBox(props: Props) {
         </svg>
       </div>
       <input
+        ref={input}
         type="text"
         enterKeyHint="search"
         autoComplete="off"
@@ -42,7 +49,7 @@ export function AppCore__ui__SearchBox(props: Props) {
         type="button"
         className={`AppCore__ui__SearchBox__cross${searchTerm ? " show" : ""}`}
         aria-label={I18N_pickCurrent({ enGB: "Clear" })}
-        onClick={() => searchTerm && onChange("")}
+        onClick={clear}
       >
         <span className="icon icon-cross" />
       </button>

@@ -14,7 +14,9 @@ export const hashHistory = {
     return location.hash.slice(1);
   },
   push(path: string): void {
-    history.pushState(null, "", `#${path}`);
+    // Going where one is already makes the way back no longer.
+    if (path === hashHistory.current()) history.replaceState(null, "", `#${path}`);
+    else history.pushState(null, "", `#${path}`);
     notify();
   },
   replace(path: string): void {

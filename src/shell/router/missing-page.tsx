@@ -19,7 +19,7 @@ import { Sett_goToPage } from "./routes/settings.ts";
 import "../../css/router.css";
 
 /** A page that only has its frame: its bars work, its body says that it is still to come. */
-export function missingPage(name: string, frameOf: () => FrameKind): Page {
+export function missingPage(frameOf: () => FrameKind): Page {
   // biome-ignore lint/correctness/noComponentHookFactories: made once a page
   return function MissingPage({ location }: RoutedPage) {
     const frame = frameOf();
@@ -28,7 +28,7 @@ export function missingPage(name: string, frameOf: () => FrameKind): Page {
     return (
       <AppCore__page__Page
         deps={Base_commonDeps()}
-        header={headerOf(titleOf(name), frame, isFirstOfTab(location.pathname))}
+        header={headerOf(titleOf(location.pathname), frame, isFirstOfTab(location.pathname))}
         footer={hasTab && AppCore__page__BottomBar(frame)}
         hideFooter={!hasTab}
       >
@@ -67,11 +67,8 @@ function rememberForTab(frame: FrameKind, pathname: string): void {
   if (frame === "search") Rout_setSearchReturn(reopen);
 }
 
-function titleOf(name: string): string {
-  return (
-    name
-      .replace(/^[A-Za-z]+_/, "")
-      .replace(/(Page|App)$/, "")
-      .replace(/([a-z])([A-Z])/g, "$1 $2") || "Quelby"
-  );
+/** "/locationOwnership/4" becomes "Location Ownership". */
+function titleOf(pathname: string): string {
+  const [, area = ""] = pathname.split("/");
+  return area.charAt(0).toUpperCase() + area.slice(1).replace(/[A-Z]/g, " $&");
 }

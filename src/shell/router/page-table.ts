@@ -52,7 +52,7 @@ export type FrameKind = "todo" | "search" | "notifications" | "appBar" | "plain"
 function missing<Name extends string>(frames: Record<Name, () => FrameKind>): Record<Name, LazyPage> {
   const pages = Object.entries<() => FrameKind>(frames).map(([name, frame]) => [
     name,
-    Rout_lazyPage(async () => (await import("./missing-page.tsx")).missingPage(name, frame)),
+    Rout_lazyPage(async () => (await import("./missing-page.tsx")).missingPage(frame)),
   ]);
   return Object.fromEntries(pages);
 }

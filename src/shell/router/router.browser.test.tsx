@@ -16,14 +16,18 @@ beforeEach(() => {
   hashHistory.replace("/loading");
 });
 
-test("Back from a page that does not exist skips its address", async () => {
+test("Back skips an address that does not exist, and a page opened twice counts once", async () => {
   await render(Rout_buildRoutes());
+  Rout_push("/settings");
+  Rout_push("/todo");
   Rout_push("/todo");
   Rout_push("/nowhere");
   await expect.element(page.getByText("Oh no, this page doesn't exist!")).toBeVisible();
   expect(hashHistory.current()).toBe("/not-found");
   await page.getByRole("button", { name: "Go to previous page" }).click();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
+  Rout_back();
+  await expect.poll(() => hashHistory.current()).toBe("/settings");
 });
 
 test("a tab reopens the page that was left, and its own first page when tapped again", async () => {
