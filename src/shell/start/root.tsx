@@ -5,9 +5,9 @@ import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { Base_select } from "../../app-core/select.tsx";
 import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import { AppCore_renderAsync } from "../../app-core/ui/render-async.tsx";
 import { UI_SnackbarHost } from "../../app-core/ui/snackbar.tsx";
 import { Auth_Screens } from "../../auth/pages/auth-screens.tsx";
-import { Plat_PrivacyPolicyPrompt } from "../../auth/pages/privacy-policy-prompt.tsx";
 import type { Bus } from "../bus.ts";
 import { Base_commonDeps } from "../config/common-deps.ts";
 import type { LegacyEntityStore } from "../legacy/state-store.ts";
@@ -47,6 +47,9 @@ const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPro
 
 type AppProgress = ReturnType<typeof progressOfApp>;
 
+/** Its long texts are needed once in a device's life. */
+const loadPrompt = () => import("../../auth/pages/privacy-policy-prompt.tsx");
+
 /** The first that applies. What is thrown here, the render guard reports, and shows the error card. */
 function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {
   if (app.onLoad.status === "loading") return <AppCore__ui__Pulse />;
@@ -56,13 +59,14 @@ function screenFor(app: AppProgress, router: ReactNode, accept: () => void): Rea
     if (status === "failure") throw error;
   }
   if (!app.skipPrivacyPolicyPrompt) {
-    return (
+    const deps = Base_commonDeps();
+    return AppCore_renderAsync(deps, null, loadPrompt, ({ Plat_PrivacyPolicyPrompt }) => (
       <Plat_PrivacyPolicyPrompt
-        deps={Base_commonDeps()}
+        deps={deps}
         onClickAccept={accept}
         onClickDecline={App_declinePrivacyPolicy}
       />
-    );
+    ));
   }
   return app.auth.status === "complete" ? router : <Auth_Screens />;
 }
