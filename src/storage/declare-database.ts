@@ -18,7 +18,7 @@ export function declareDatabase(
   { reload = () => location.reload() } = {},
 ): Dexie {
   const database = new Dexie(name);
-  for (const { version, stores = {}, upgrade } of versions) {
+  for (const { version, stores = {}, upgrade } of inFewerSteps(versions)) {
     const declared = database.version(version).stores(stores);
     if (upgrade) declared.upgrade(upgrade);
   }
@@ -50,4 +50,20 @@ function closeWhenReplaced(database: Dexie, reload: () => void): void {
     reload();
     return false;
   });
+}
+
+/**
+ * A step that only adds stores or indexes becomes part of the next one. Dexie reads every step again at each
+ * further one: thirty of them took a tenth of the app's start.
+ */
+function inFewerSteps(versions: readonly Version[]): Version[] {
+  const steps: Version[] = [];
+  let waiting: NonNullable<Version["stores"]> = {};
+  for (const step of versions) {
+    const stores: typeof waiting = { ...waiting, ...step.stores };
+    const staysApart = step.upgrade || Object.values(stores).includes(null) || step === versions.at(-1);
+    if (staysApart) steps.push({ ...step, stores });
+    waiting = staysApart ? {} : stores;
+  }
+  return steps;
 }
