@@ -163,6 +163,8 @@ test("open work comes back with its owner, also when the first sign-in breaks of
   await page.goto(`/${workspace.signInQuery(workspace.person("Ann Lee"))}`);
   await expect(page.getByText("Oops that didn't work. try it again?")).toBeVisible();
   await signIn(page, workspace, "Ann Lee");
+  await page.reload();
+  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
   expect(await rows()).toMatchObject({
     visit: [{ clientId: "visit" }],
     steps: [{ id: 4 }],

@@ -4,6 +4,7 @@ import { store } from "../shell/legacy/state-store.ts";
 import { Rout_toHome } from "../shell/router/home.ts";
 import { E2E_SyncSuccess } from "../shell/start/window-events.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { Util_minute } from "../shell/util/time.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import {
   Stor_accessTokenWrite,
@@ -24,7 +25,8 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
-  await Devi_forgetRestoredData(customer!.id, user.id);
+  // What was just written reaches the disk some seconds later.
+  setTimeout(Devi_forgetRestoredData, Util_minute, customer!.id, user.id);
 
   store.dispatch({ type: "SYNC_ALL" });
   await Acti_initialise(IDB_currentLegacyStore);

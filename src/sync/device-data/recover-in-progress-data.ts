@@ -41,8 +41,8 @@ export async function Devi_recoverInProgressData(customerId: number, userId: num
 }
 
 /**
- * The sign-in is finished, and with it the work that was given back is the person's again. Before that the app
- * may end, and the next sign-in starts with empty databases. Never fails.
+ * For when the device surely remembers the sign-in: the work that was given back is the person's again. An app
+ * that ends before starts with nobody, and the next sign-in empties the databases. Never fails.
  */
 export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
   try {

@@ -44,16 +44,13 @@ export async function Uplo_releaseGroups(logger: Logger, groupIds: readonly stri
 }
 
 /** Finished ones are marked, too: should the app end before they are deleted, its next start does it. */
-async function markReleased(groupIds: readonly string[]): Promise<UploadRecord[]> {
-  const released: UploadRecord[] = [];
-  await uploads()
-    .where("groupId")
-    .anyOf(groupIds)
-    .modify((upload) => {
-      upload.canBeDeletedWhenDone = true;
-      released.push({ ...upload });
-    });
-  return released;
+function markReleased(groupIds: readonly string[]): Promise<UploadRecord[]> {
+  return uploads().db.transaction("rw", uploads(), async () => {
+    const stored = await uploads().where("groupId").anyOf(groupIds).toArray();
+    const released = stored.map((upload) => ({ ...upload, canBeDeletedWhenDone: true }));
+    await uploads().bulkPut(released, Uplo_fileIds(released));
+    return released;
+  });
 }
 
 /** Follows every upload: a finished one goes when its group was released before. */
