@@ -1,4 +1,5 @@
 import Dexie, { type Transaction } from "dexie";
+import { writeThrough } from "./disk.ts";
 
 /** One step of a database's history: what it changes about the stores, then what it does to the rows. */
 export type Version = {
@@ -22,6 +23,7 @@ export function declareDatabase(
     const declared = database.version(version).stores(stores);
     if (upgrade) declared.upgrade(upgrade);
   }
+  writeThrough(database);
   refuseLaterRelease(database);
   closeWhenReplaced(database, reload);
   return database;

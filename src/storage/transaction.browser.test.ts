@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { deviceDBInitialise, uploads } from "./device-db/device-db.ts";
 import { IDB_open } from "./legacy-db/open.ts";
 import { IDB_fileWrite, IDB_issuesWrite } from "./legacy-db/repositories.ts";
-import { DB_open, teams } from "./main-db/main-db.ts";
+import { DB_open, logs, teams } from "./main-db/main-db.ts";
 import { changeRow, IDB_change } from "./transaction.ts";
 
 type Change = (row: any) => any;
@@ -54,4 +54,32 @@ test.each<[string, () => Promise<unknown>]>([
   expect(await teams().get(2)).toBeUndefined();
   expect([await connection.count("files"), await connection.get("issues", 2)]).toEqual([0, undefined]);
   connection.close();
+});
+
+test.each<[string, () => Promise<unknown>, string]>([
+  [
+    "a row of the main database",
+    () => teams().put({ id: 3, name: "Early shift", isDeleted: false }),
+    "strict",
+  ],
+  ["a change on the device database", () => changeRow(uploads(), "file", () => ({}) as any), "strict"],
+  ["a row of the legacy database", () => IDB_issuesWrite([{ id: 3 }]), "strict"],
+  ["a line of the log", () => logs().add({ message: "started" } as any), "relaxed"],
+])("%s is written to the disk as befits it", async (_name, write, durability) => {
+  const connection = await IDB_open();
+  const writes = [vi.spyOn(IDBObjectStore.prototype, "put"), vi.spyOn(IDBObjectStore.prototype, "add")];
+  await write();
+  const stores = writes.flatMap(({ mock }) => mock.contexts as IDBObjectStore[]);
+  expect(stores.map(({ transaction }) => transaction.durability)).toEqual([durability]);
+  vi.restoreAllMocks();
+  connection.close();
+});
+
+test("a database that could not be opened is tried again at the next use", async () => {
+  vi.spyOn(indexedDB, "open").mockImplementation(() => {
+    throw new DOMException("no room", "QuotaExceededError");
+  });
+  await expect(teams().count()).rejects.toThrow("no room");
+  vi.restoreAllMocks();
+  expect(await teams().get(9)).toBeUndefined();
 });

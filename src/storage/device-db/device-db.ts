@@ -3,6 +3,7 @@ import type { Table } from "dexie";
 import type { RecentUser } from "../../auth/records.ts";
 import type { UploadRecord } from "../../sync/uploads/records.ts";
 import { declareDatabase } from "../declare-database.ts";
+import { usable } from "../disk.ts";
 import type {
   CachedImage,
   CompletedDataRecord,
@@ -23,7 +24,7 @@ export function deviceDBInitialise(): void {
 
 function handle(): Dexie {
   if (!current) throw new Error("The device database is used before deviceDBInitialise");
-  return current;
+  return usable(current);
 }
 
 const store =

@@ -3,7 +3,7 @@ import type { LegacyAction, LegacyState } from "../../shell/legacy/state.ts";
 import { debug } from "../../shell/log/debug.ts";
 import { type DateValue, Util_unixTime } from "../../shell/model/date-value.ts";
 import { Util_fireWindowEvent } from "../../shell/start/window-events.ts";
-import type { LegacyConnection } from "./connection.ts";
+import { IDB_currentConnection, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { IDB_databaseVersion } from "./schema.ts";
 
 type UnixTime = Extract<DateValue, { dateType: "IUnixTime" }>;
@@ -13,7 +13,6 @@ const nothing = "undefined";
 
 /** Through it the older code reaches its database, its lists and the times of the last syncs. */
 export class LegacyStore {
-  db: LegacyConnection;
   readonly getState: () => LegacyState;
   readonly dispatch: (action: LegacyAction) => LegacyAction;
   /** The time of each last sync by name, in milliseconds. */
@@ -25,6 +24,15 @@ export class LegacyStore {
     this.getState = lists.getState;
     this.dispatch = lists.dispatch;
     this.#readLastUpdates();
+  }
+
+  /** The one that every read and write uses. */
+  get db(): LegacyConnection {
+    return IDB_currentConnection!;
+  }
+
+  set db(connection: LegacyConnection) {
+    IDB_setConnection(connection);
   }
 
   /** Another tab may have set some of them. */

@@ -58,26 +58,23 @@ const migrations = (): Migration[] => [
 
 /**
  * Brings the rows of an older version forward, one step after another. A step that fails is logged, and the
- * next one runs. When the app is ended in between, the next start goes on from the step that was reached.
+ * next one runs. When the app is ended in between, the next start goes on from the step that was reached. So it
+ * does when the end of a step cannot be recorded: then the disk is full, and the step has failed for that.
  */
 export async function IDB_runAsyncMigrations(
   oldVersion: number,
   { storage = localStorage, addPhoto = Uplo_addPhoto } = {},
 ): Promise<void> {
-  const reached = readProgress(storage)?.step ?? 0;
-  const due = [...migrations().entries()].filter(
-    ([step, { below }]) => step >= reached && oldVersion < below,
-  );
-  if (due.length) {
-    const logger = createLogger("IDB_runAsyncMigrations");
-    for (const [step, { run, context }] of due) {
-      try {
-        await run({ logger, storage, addPhoto });
-      } catch (error) {
-        logger.error(error, {}, context ? { context } : {});
-      }
-      recordProgress(storage, { oldVersion, step: step + 1 });
+  const reached = (await readProgress())?.step ?? 0;
+  const logger = createLogger("IDB_runAsyncMigrations");
+  for (const [step, { below, run, context }] of migrations().entries()) {
+    if (step < reached || oldVersion >= below) continue;
+    try {
+      await run({ logger, storage, addPhoto });
+    } catch (error) {
+      logger.error(error, {}, context ? { context } : {});
     }
+    await recordProgress({ oldVersion, step: step + 1 });
   }
-  endProgress(storage);
+  await endProgress();
 }

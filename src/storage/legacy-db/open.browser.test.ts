@@ -5,6 +5,7 @@ import { DB_handle, DB_open, openReports } from "../main-db/main-db.ts";
 import { IDB_currentConnection } from "./connection.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
 import { IDB_open } from "./open.ts";
+import { IDB_issuesReadAll } from "./repositories.ts";
 import { IDB_databaseName, IDB_schema } from "./schema.ts";
 
 const isProduction = true;
@@ -146,12 +147,12 @@ test("version 550 is brought forward, also when the app is ended in the middle o
   await seed(550);
   for (const name of olderDatabases) (await openDB(name)).close();
 
-  const ended = new Promise<void>((end) => {
+  await new Promise<void>((end) => {
     const addPhoto = () => new Promise<string>(() => end());
-    void IDB_open({ isProduction, reportError, addPhoto });
+    IDB_open({ isProduction, reportError, addPhoto }).catch(() => {});
   });
-  await ended;
   IDB_currentConnection!.close();
+  await navigator.locks.request("Quelby migrations", { steal: true }, () => {});
   expect(reportError.mock.calls.map(([error]) => error.message)).toEqual([
     "MURE[006]: Table 'product_categories' unexpectedly removed from schema",
     "MURE[006]: Table 'products' unexpectedly removed from schema",
@@ -168,12 +169,19 @@ test("version 550 is brought forward, also when the app is ended in the middle o
     expect([...connection.objectStoreNames]).toEqual([...IDB_schema.map(({ name }) => name), ...kept].sort());
     expect(await DB_lookup("slugs").get()).toEqual({ Location: "Shop" });
     expect(await openReports().count()).toBe(1);
+    expect(await connection.count("language_overrides")).toBe(0);
     connection.close();
   };
   await expectBroughtForward();
-  localStorage.setItem("legacyMigrations", JSON.stringify({ oldVersion: 550, step: 0 }));
+  expect(photos).toBe(2);
   await expectBroughtForward();
-  expect(localStorage.getItem("legacyMigrations")).toBeNull();
+
+  // Ended before the end of any step was recorded, it begins again from the first.
+  const current = await openDB(IDB_databaseName);
+  await current.put("language_overrides", { oldVersion: 550, step: 0 }, "legacyMigrations");
+  current.close();
+  await expectBroughtForward();
+  expect(photos).toBe(2);
 });
 
 test("version 770 needs only the last step, and a new database none", async () => {
@@ -190,6 +198,44 @@ test("version 770 needs only the last step, and a new database none", async () =
   expect([...fresh.objectStoreNames]).toEqual(IDB_schema.map(({ name }) => name).sort());
   expect(localStorage.getItem("process_flow_v2")).not.toBeNull();
   expect(reportError).not.toHaveBeenCalled();
+});
+
+test("tabs that start together bring the rows forward once", async () => {
+  await seed(760);
+  const addPhoto = vi.fn(async () => "photo");
+  const open = () => IDB_open({ isProduction, reportError, addPhoto });
+  for (const connection of await Promise.all([open(), open()])) connection.close();
+  expect(addPhoto).toHaveBeenCalledTimes(2);
+});
+
+test("on a full disk the start fails, and the next one goes on", async () => {
+  await seed(760);
+  const { put } = IDBObjectStore.prototype;
+  const full = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (
+    this: IDBObjectStore,
+    ...row
+  ) {
+    if (this.transaction.mode === "versionchange") return put.apply(this, row);
+    throw new DOMException("no room", "QuotaExceededError");
+  });
+  const addPhoto = async () => "photo";
+  await expect(IDB_open({ isProduction, reportError, addPhoto })).rejects.toThrow("no room");
+  IDB_currentConnection!.close();
+  full.mockRestore();
+  const connection = await IDB_open({ isProduction, reportError, addPhoto });
+  expect(await connection.get("files", 1)).toEqual({ fileId: 1, fileName: "photo" });
+});
+
+test("a database that the browser closed is opened again, as soon as that succeeds", async () => {
+  const connection = await IDB_open({ isProduction, reportError });
+  const open = vi.spyOn(indexedDB, "open").mockImplementation(() => {
+    throw new DOMException("no room", "QuotaExceededError");
+  });
+  connection.close();
+  connection.dispatchEvent(new Event("close"));
+  await expect(IDB_issuesReadAll()).rejects.toThrow();
+  open.mockRestore();
+  await vi.waitFor(async () => expect(await IDB_issuesReadAll()).toEqual([]));
 });
 
 test("a picture's file goes only when the picture is safe elsewhere", async () => {

@@ -2,8 +2,8 @@ import { wrap } from "idb";
 import { err } from "../../shell/log/crash-report.ts";
 import { DS_setData } from "../../shell/store/data-store.ts";
 import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
-import { IDB_setConnection, type LegacyConnection } from "./connection.ts";
-import { endProgress, readProgress, recordProgress } from "./migration-progress.ts";
+import { IDB_connectionLost, IDB_setConnection, type LegacyConnection } from "./connection.ts";
+import { beginProgress, readProgress } from "./migration-progress.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
 import { IDB_databaseName, IDB_databaseVersion, IDB_schema } from "./schema.ts";
 import { upgradeStores } from "./upgrade.ts";
@@ -30,25 +30,31 @@ export async function IDB_open({
     });
     if (isProduction) for (const complaint of complaints) reportError(new Error(complaint), {});
     // The version rises now, and the rows follow later: an app that is ended in between must know.
-    if (!oldVersion) endProgress(storage);
-    else if (!readProgress(storage)) recordProgress(storage, { oldVersion, step: 0 });
+    if (oldVersion) beginProgress(request.transaction!, oldVersion);
   };
 
   const connection = await opened(request, reportError);
-  closeWhenReplaced(connection, reload);
-  IDB_setConnection(connection);
+  keepConnection(connection, { factory, reload });
   DS_setData("IDBOpen", () => ({ idbConnectionStatus: "open" }));
   if (!isProduction && complaints[0]) throw new Error(complaints[0]);
 
-  const oldVersion = readProgress(storage)?.oldVersion ?? IDB_databaseVersion;
-  await IDB_runAsyncMigrations(oldVersion, { storage, addPhoto });
+  await inOneTab(async () => {
+    const progress = await readProgress();
+    if (progress) await IDB_runAsyncMigrations(progress.oldVersion, { storage, addPhoto });
+  });
   return connection;
+}
+
+/** Tabs that start together after an upgrade: the others wait for the first, and find nothing left to do. */
+function inOneTab(work: () => Promise<void>): Promise<void> {
+  const locks = navigator.locks as LockManager | undefined;
+  return locks ? locks.request("Quelby migrations", work) : work(); // an old web view has no tabs either
 }
 
 async function opened(request: IDBOpenDBRequest, reportError: typeof err): Promise<LegacyConnection> {
   const context = "Failed to open indexedDB";
   try {
-    return (await wrap(request)) as unknown as LegacyConnection;
+    return await connectionOf(request);
   } catch (error) {
     const failure = new Error((error as Error | null)?.message || context);
     reportError(failure, { extra: { context, error } });
@@ -56,10 +62,21 @@ async function opened(request: IDBOpenDBRequest, reportError: typeof err): Promi
   }
 }
 
-/** Another tab deletes or upgrades the database: it must not wait for this one, nor hear of it again. */
-function closeWhenReplaced(connection: LegacyConnection, reload: () => void): void {
+type Deps = { factory: IDBFactory; reload: () => void };
+
+function keepConnection(connection: LegacyConnection, deps: Deps): void {
+  // Another tab deletes or upgrades the database: it must not wait for this one, nor hear of it again.
   connection.addEventListener("versionchange", () => {
     connection.close();
-    reload();
+    deps.reload();
   });
+  connection.addEventListener("close", () => IDB_connectionLost(() => reopen(deps)));
+  IDB_setConnection(connection);
 }
+
+async function reopen(deps: Deps): Promise<void> {
+  keepConnection(await connectionOf(deps.factory.open(IDB_databaseName, IDB_databaseVersion)), deps);
+}
+
+const connectionOf = async (request: IDBOpenDBRequest) =>
+  (await wrap(request)) as unknown as LegacyConnection;

@@ -16,7 +16,7 @@ export async function IDB_transaction<M extends Mode, Result>(
   mode: M,
   work: (transaction: Transaction<M>) => Result | Promise<Result>,
 ): Promise<Result> {
-  const transaction = connection.transaction(storeNames, mode);
+  const transaction = connection.transaction(storeNames, mode, { durability: "strict" });
   const completed = transaction.done;
   completed.catch(() => {}); // its failure is thrown below
   let result: Result;

@@ -5,6 +5,7 @@ import type { LogRecord } from "../../shell/log/logger.ts";
 import type { PhotoRecord } from "../../sync/uploads/records.ts";
 import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
 import { declareDatabase } from "../declare-database.ts";
+import { usable } from "../disk.ts";
 import type {
   DoneReport,
   FileMeta,
@@ -32,7 +33,7 @@ export function DB_open(): void {
 
 export function DB_handle(): Dexie {
   if (!current) throw new Error("The main database is used before DB_open");
-  return current;
+  return usable(current);
 }
 
 /** Looks the store up at each call: the database may have been replaced since the last one. */

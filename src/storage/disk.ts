@@ -1,0 +1,26 @@
+import type Dexie from "dexie";
+
+/**
+ * A write ends when it is on the disk: otherwise an empty battery takes back what was reported as saved. Lines of
+ * the log do without, since people's own writes would wait for hundreds of them.
+ */
+export function writeThrough(database: Dexie): void {
+  database.use({
+    stack: "dbcore",
+    name: "write through",
+    create: (core) => ({
+      ...core,
+      transaction: (stores, mode) =>
+        core.transaction(stores, mode, { durability: String(stores) === "logs" ? "relaxed" : "strict" }),
+    }),
+  });
+}
+
+/**
+ * The browser closes a database by itself, on a full disk for one, and opening it again fails while there is no
+ * room. Dexie would leave it at that: here the next use tries once more. One that was closed for good stays so.
+ */
+export function usable(database: Dexie): Dexie {
+  if (database.hasFailed() && !database.hasBeenClosed()) database.close({ disableAutoOpen: false });
+  return database;
+}
