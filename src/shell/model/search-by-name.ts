@@ -1,4 +1,4 @@
-import Fuse from "fuse.js";
+import Fuse from "fuse.js/basic";
 
 /** The records whose name resembles the text, best match first; all of them for the empty text. */
 export function searchByName<Record extends { name: string }>(
