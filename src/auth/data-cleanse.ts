@@ -15,6 +15,7 @@ import { Stor_migrate } from "../storage/local-storage/migrate.ts";
 import { Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
 import { Sync_stop } from "../sync/task.ts";
 import { replaceDatabases } from "./replace-databases.ts";
+import { markSignedOut } from "./sign-in-mark.ts";
 import { deleteUnkeptUploads } from "./unkept-uploads.ts";
 
 const imageFilesPatience = 3000;
@@ -48,6 +49,7 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     if (options.workIsSaved) await deps.confirmSavedCopies();
     const dropsCachedImages = Cust_flowImageCacheCleanup();
     // The sign-in goes first: ended in the middle, the app must not start with it and half the data.
+    await markSignedOut();
     forgetPerson();
     await Promise.all([
       deps.replaceDatabases(),

@@ -17,6 +17,7 @@ import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
 import type { User } from "./records.ts";
+import { markSignedIn } from "./sign-in-mark.ts";
 import { Auth_getStatus } from "./state.ts";
 
 /** The end of every login: from here on the device remembers the sign-in. */
@@ -25,6 +26,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
+  await markSignedIn(user, customer!);
   // What was just written reaches the disk some seconds later.
   setTimeout(Devi_forgetRestoredData, Util_minute, customer!.id, user.id);
 

@@ -3,7 +3,8 @@ import { DS_getData } from "../shell/store/data-store.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 import type { AuthState, AuthStatus } from "./records.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
-import { acme, ann, openDatabases, setSignIn } from "./test-device.ts";
+import { markSignedIn, markSignedOut } from "./sign-in-mark.ts";
+import { acme, ann, ben, openDatabases, setSignIn } from "./test-device.ts";
 
 beforeAll(openDatabases);
 
@@ -102,4 +103,16 @@ test.each(cases)("starts with $name", async ({ remembered, before, address = pag
   if (accessToken === "new") {
     expect(customer).toEqual({ id: 7, name: "A B", domainName: "host", slug: "s" });
   }
+});
+
+test.each([
+  ["that it holds the data of", () => markSignedIn(ann, acme), "complete", "7"],
+  ["whose data was wiped", markSignedOut, "ready", null],
+  ["whose data somebody else's has replaced", () => markSignedIn(ben, acme), "ready", null],
+])("a device that ended suddenly and remembers a sign-in %s", async (_whose, mark, status, lastUpdate) => {
+  setSignIn({ status: "ready" }, {}, whole);
+  localStorage.setItem("lastUpdate780", "7");
+  await mark();
+  await Auth_restoreStoredLogin(page);
+  expect([DS_getData().auth.status, localStorage.getItem("lastUpdate780")]).toEqual([status, lastUpdate]);
 });

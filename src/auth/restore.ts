@@ -2,6 +2,8 @@ import { I18N_setDateLocale } from "../i18n/dates.ts";
 import { customerSet, err, simpleError, userSet } from "../shell/log/crash-report.ts";
 import { Logg_identifyVisitor, Logg_initGuides } from "../shell/log/guides.ts";
 import { DS_setData } from "../shell/store/data-store.ts";
+import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { Stor_migrate } from "../storage/local-storage/migrate.ts";
 import {
   Stor_accessTokenRead,
   Stor_accessTokenRemove,
@@ -10,12 +12,15 @@ import {
   Stor_userRead,
   Stor_userRemove,
 } from "../storage/local-storage/stored-values.ts";
+import { readStoredSignIn } from "./previous-owner.ts";
 import type { Customer, User } from "./records.ts";
 import { followRedirect, isExpected, readRedirect } from "./redirect.ts";
+import { isWiped } from "./sign-in-mark.ts";
 import { Auth_getState, Auth_sessionExpired } from "./state.ts";
 
 /** Takes up the sign-in that the device remembers, and the redirect that the page was opened with. */
 export async function Auth_restoreStoredLogin(address: string = location.href): Promise<void> {
+  await forgetWipedSignIn();
   const accessToken = Stor_accessTokenRead();
   const customer = Stor_customerRead();
   const user = Stor_userRead();
@@ -31,6 +36,15 @@ export async function Auth_restoreStoredLogin(address: string = location.href): 
   if (await handOverRedirect(address)) return;
   if (customer && user) return Auth_sessionExpired();
   if (accessToken || customer || user) dropStoredLogin(accessToken, customer, user);
+}
+
+/** A sign-out that the app's end cut off is completed: its times of last syncs would keep data away, too. */
+async function forgetWipedSignIn(): Promise<void> {
+  const signIn = readStoredSignIn();
+  if (!signIn || !(await isWiped(signIn))) return;
+  IDB_currentLegacyStore?.logout();
+  localStorage.clear();
+  Stor_migrate();
 }
 
 function takeUp(accessToken: string, customer: Customer, user: User): void {

@@ -20,6 +20,8 @@ export type DeviceSettings = {
   /** A page of the sign-on server was opened, and has not sent the person back yet. */
   awaitsLogin: boolean;
   awaitsPasswordChange: boolean;
+  /** Null after a sign-out, until the end of the next login. */
+  signedIn: { userId: number; customerId: number } | null;
   /** Copies of work whose originals are still in use; null when there are none. */
   unconfirmedCopies: UnconfirmedCopies | null;
 };
