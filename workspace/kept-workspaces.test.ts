@@ -36,7 +36,7 @@ test("a restart keeps what was added, sign-ins and files too", async () => {
   const session = after.findSession(token);
   expect(session?.person.name).toBe("Ann");
   expect(session?.workspace.tables.calendarEvents.all()).toMatchObject([{ id: 1, template: 4 }]);
-  const picture = await fetch(`http://127.0.0.1:${after.ports.customer}/api/files/${file.fileName}`);
+  const picture = await fetch(`http://127.0.0.1:${after.ports.customer}/api/files/valve`);
   expect(await picture.text()).toBe("picture");
   await after.stop();
 });

@@ -117,6 +117,7 @@ export type ScheduledInstance = {
   origin?: { report: number; post?: string };
   isDeleted?: boolean;
   createdBy: number;
+  lastModifiedAt?: Moment;
   oncePer: "oncePerTeam" | "onlyOnce" | "oncePerUser";
   teams: number[];
   users: number[];

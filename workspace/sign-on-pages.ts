@@ -55,7 +55,7 @@ const page = (title: string, content: string) => `<!doctype html><html lang="en"
   label { display: block; margin-bottom: 1rem; font-weight: 600 }
   input { display: block; width: 100%; box-sizing: border-box; min-height: 48px; padding: 0 12px;
     font: inherit; border: 1px solid #77869a; border-radius: 8px; background: #fff }
-  button { width: 100%; min-height: 48px; padding: 6px 12px; font: inherit; text-align: left;
+  button { width: 100%; min-height: 48px; padding: 6px 12px; font: inherit; color: inherit; text-align: left;
     border: 1px solid #c3ccd6; border-radius: 8px; background: #fff; cursor: pointer }
   button small { display: block; color: #516174 }
   .main { text-align: center; font-weight: 600; color: #fff; background: #5b31d6; border: 0 }

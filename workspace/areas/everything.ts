@@ -1,4 +1,4 @@
-import type { Report } from "../records.ts";
+import type { AnyRecord, Report } from "../records.ts";
 import type { Table } from "../table.ts";
 import type { Area } from "./area.ts";
 import { momentOf } from "./syncing.ts";
@@ -10,6 +10,7 @@ export const everything = {
     const since = momentOf(body.since);
     const changed = <Item extends object>(table: Table<Item>) => table.changedSince(since).items;
     const own = ({ id }: { id: number }) => person.locations?.includes(id) ?? true;
+    const units = changed(tables.units);
     const result = {
       locations: changed(tables.locations).filter(own),
       locationFocusLists: changed(tables.focusLists),
@@ -18,12 +19,12 @@ export const everything = {
       smartData: changed(tables.smartData),
       deletedSmartData: tables.smartData.changedSince(since).deleted.map(({ id }) => id),
       actions: changed(tables.actionTypes),
-      units: changed(tables.units),
+      units,
       unitTypes: changed(tables.unitTypes),
       unitLists: changed(tables.unitLists),
       campaigns: changed(tables.procedures),
       reports: changed(tables.reports).filter(isVisit).map(toVisitReport),
-      language: settings.language,
+      language: { ...settings.language, dynamic: { ...unitNames(units), ...settings.language.dynamic } },
     };
     return { result, time: workspace.syncTime(), ...settings.syncAnswer };
   },
@@ -40,6 +41,10 @@ export const everything = {
     processFlows: workspace.tables.processFlows.changedSince(momentOf(body.since)).items,
   }),
 } satisfies Area;
+
+/** The search page finds the name of a unit among the customer's texts, under this key. */
+const unitNames = (units: AnyRecord[]): Record<string, string> =>
+  Object.fromEntries(units.map(({ id, name }) => [`unit${id}`, name]));
 
 const isVisit = ({ state, location }: Report) => state === "completed" && location !== undefined;
 

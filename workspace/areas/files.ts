@@ -1,7 +1,7 @@
 import type { FileRecord } from "../records.ts";
 import { existing, Refusal } from "../refusal.ts";
 import type { Area } from "./area.ts";
-import { fileAddress } from "./file-address.ts";
+import { fileAddress, fileIdOf } from "./file-address.ts";
 
 export const files = {
   /** Gives the file's own address in the object storage; without `doNotRedirect` the server leads there. */
@@ -42,12 +42,13 @@ export const files = {
     workspace.tables.files.change(fileId, { status: "complete", fileSizeInBytes: bytes.length });
   },
 
-  /** Photos of visits come whole; elsewhere they are named by their file name. */
+  /** Photos of visits, and signatures, come whole. */
   "file.put": async ({ workspace, body: { fileName, file, type } }) => {
+    const fileId = fileIdOf(fileName);
     const bytes = Buffer.from(file, "base64");
-    await workspace.contents.write(fileName, bytes);
+    await workspace.contents.write(fileId, bytes);
     workspace.tables.files.put({
-      fileId: fileName,
+      fileId,
       fileName,
       extension: `.${type}`,
       mimeType: `image/${type}`,

@@ -6,9 +6,12 @@ import { notify } from "./notifications.ts";
 /** Everything that follows when a report of any kind is done. */
 export function finishReport(workspace: Workspace, report: Report, sentPost?: Partial<Post>): void {
   const { reports, posts, calendarEvents, scheduledInstances } = workspace.tables;
-  const post = { ...reportPost(workspace, report), ...sentPost, ...identity(report) };
-  posts.put(post);
-  reports.put({ ...report, state: "completed", post: post.id });
+  // The answer to an action that asks for no workflow stands on the action's page, not on a timeline.
+  const post =
+    report.workflow === undefined
+      ? undefined
+      : posts.put({ ...reportPost(workspace, report), ...sentPost, ...identity(report) });
+  reports.put({ ...report, state: "completed", post: post?.id });
   calendarEvents.change(report.event, { complete: true });
   if (report.location !== undefined) recordVisit(workspace, report, report.location);
 

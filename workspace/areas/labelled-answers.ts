@@ -7,7 +7,7 @@ export function labelAnswers(flow: FlowSection, answers: StreamedAnswer[]) {
     const answer = newestAnswer(answers, element.id);
     const isEmpty = answer?.value == null || answer.value.length === 0;
     if (isEmpty) return [];
-    return [{ label: element.label ?? "", value: toValue(element, answer), timestamp: answer.timestamp }];
+    return [{ label: labelOf(element), value: toValue(element, answer), timestamp: answer.timestamp }];
   });
 }
 
@@ -18,6 +18,13 @@ export function titleFrom(flow: FlowSection, answers: StreamedAnswer[]): string 
   if (!element || !answer?.value) return undefined;
   const { value } = toValue(element, answer);
   return Array.isArray(value) ? value[0] : value;
+}
+
+function labelOf(element: FlowElement): string {
+  const { label = "" } = element;
+  return element.type === "number" && element.unitOfMeasurement
+    ? `${label} (${element.unitOfMeasurement})`
+    : label;
 }
 
 function newestAnswer(answers: StreamedAnswer[], element: string): StreamedAnswer | undefined {
@@ -37,7 +44,8 @@ function elementsOf(section: FlowSection): FlowElement[] {
 
 function toValue(element: FlowElement, { type, value }: StreamedAnswer): { type: string; value: any } {
   const choices: FlowChoice[] = "choices" in element ? element.choices : [];
-  const label = (id: string) => choices.find((choice) => choice.id === id)?.label;
+  const choiceOf = (id: string) => choices.find((choice) => choice.id === id);
+  const label = (id: string) => choiceOf(id)?.label;
   switch (type) {
     case "yes-no":
       return { type: "boolean", value: value === "yes" };
@@ -45,8 +53,9 @@ function toValue(element: FlowElement, { type, value }: StreamedAnswer): { type:
       return { type: "boolean", value };
     case "radio":
       return { type: "string", value: label(value) };
-    case "checkbox":
     case "dropdown":
+      return { type: "select", value: value.map((id: string) => choiceOf(id)?.value || label(id)) };
+    case "checkbox":
     case "image-select":
       return { type: "select", value: value.map(label) };
     case "text-capture":

@@ -111,6 +111,9 @@ test("an action goes to whoever it is assigned to, and its end back to whoever r
   expect(await reasonsOf(ben)).toEqual(["CompletedActionYouCreated"]);
   const { actions } = await ben("v2.reports.get", { body: { id: 1 } });
   expect(actions.at(-1)).toMatchObject({ actionId: raised.id, reports: [{ author: 4, doneAt: dueDate }] });
+  const sync = { body: { ...beginning, posts: [], includeNewPostTypes: true } };
+  const clientIds = (await ben("posts.sync", sync)).posts.map((post: any) => post.reportClientId);
+  expect(clientIds).not.toContain("c-1");
 });
 
 test("a change to a post is refused in the words that the app knows", async () => {
@@ -135,4 +138,23 @@ test("a change to a post is refused in the words that the app knows", async () =
   expect(await send({ ...changed, lastModifiedAt: "2026-03-01T08:30:00.000Z" })).toEqual([
     "Update was rejected because it's too old or on a deleted post",
   ]);
+});
+
+test("the pictures that a report names can be looked up and shown", async () => {
+  const { as } = open();
+  const carla = as("Carla Mendes");
+  const fileName = "p-1.png"; // signatures and photos of visits are named with their extension
+  await carla("file.put", { body: { fileName, type: "png", file: "AAEC" } });
+  const now = new Date().toISOString();
+  const { id } = await carla("v2.reports.add", {
+    body: {
+      ...{ clientId: "r-2", createPost: true, event: 1, startDate: now, endDate: now },
+      coordinates: { lat: 0, lon: 0 },
+      answers: [{ label: "Signature", value: { type: "photos", value: [fileName] }, timestamp: now }],
+      reportedActionList: { actionList: 3, reportedActions: [] },
+    },
+  });
+  const { photoUrls } = await carla("v2.reports.get", { body: { id } });
+  const meta = await carla("getFileMeta", { params: { fileId: "p-1" } });
+  expect(meta).toMatchObject({ fileName, status: "complete", fetchUrl: photoUrls[fileName] });
 });

@@ -42,6 +42,7 @@ export const todo = {
       schedule: Math.max(0, ...scheduledInstances.all().map(({ schedule }) => schedule)) + 1,
       origin: { report, post: reports.get(report)?.post },
       createdBy: person.id,
+      lastModifiedAt: new Date().toISOString(),
     };
     scheduledInstances.put(instance);
     tellOfAction(workspace, person, instance, "actionCreated", "AssignedAnActionToYou");
@@ -51,14 +52,16 @@ export const todo = {
     const action = findAction(workspace, params.id);
     const formerUsers = [...(action.formerUsers ?? []), ...action.users];
     const formerTeams = [...(action.formerTeams ?? []), ...action.teams];
-    const changed = { ...action, ...body, formerUsers, formerTeams };
+    const lastModifiedAt = new Date().toISOString();
+    const changed = { ...action, ...body, formerUsers, formerTeams, lastModifiedAt };
     workspace.tables.scheduledInstances.put(changed);
     tellOfAction(workspace, person, changed, "actionEdited", "UpdatedAnActionAssignedToYou");
   },
 
   deleteAction: ({ workspace, person, params }) => {
     const action = findAction(workspace, params.id);
-    workspace.tables.scheduledInstances.change(action.id, { isDeleted: true });
+    const lastModifiedAt = new Date().toISOString();
+    workspace.tables.scheduledInstances.change(action.id, { isDeleted: true, lastModifiedAt });
     tellOfAction(workspace, person, action, "actionDeleted", "RemovedActionAssignedToYou");
   },
 
