@@ -1,5 +1,6 @@
 import { isOnline } from "../api/is-online.ts";
 import { err } from "../shell/log/crash-report.ts";
+import { Util_sleep } from "../shell/util/async.ts";
 import type { DB_syncParams, SyncParams } from "../storage/main-db/lookup.ts";
 import { DB_handle } from "../storage/main-db/main-db.ts";
 import { holdSession } from "./session.ts";
@@ -30,6 +31,7 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     const cursor = await params.get();
     session.check();
     const result = await sync(cursor);
+    await Util_sleep(0); // reading a large answer has kept the page busy: input comes first
     session.check();
 
     const store = async () => {

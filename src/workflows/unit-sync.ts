@@ -18,9 +18,9 @@ export function Unit_sync(): Promise<void> {
     tables: ["units"],
     sync: async ({ lastSyncTime, teams }) => {
       const { units: changed, syncTime } = await httpClient.syncUnits(lastSyncTime);
-      return { changed: changed.map(Unit_toKnown), syncTime, teams };
+      return { changed: changed as Unit[], syncTime, teams };
     },
-    write: ({ changed }) => putRows(units(), changed),
+    write: ({ changed }) => putRows(units(), changed.map(Unit_toKnown)),
     afterwards: ({ changed }) => {
       if (changed.length > 0) Unit_updateActiveUnits(changed);
     },
