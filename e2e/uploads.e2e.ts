@@ -1,16 +1,11 @@
 import { writeFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
-import { expect, seedModule, signIn, test } from "./workspace.ts";
-
-type App = typeof import("./seed.ts");
+import { inApp } from "./in-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
 
 const mebibyte = 1024 * 1024;
 const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
-
-/** Runs in the page, with the app's own operations at hand. */
-const inApp = <Result>(page: Page, action: (app: App) => Result): Promise<Awaited<Result>> =>
-  page.evaluate(`import("${seedModule}").then(${action})`);
 
 const rows = (page: Page) => inApp(page, ({ uploads }) => uploads().toArray());
 const pieces = (page: Page) => inApp(page, ({ fileChunks }) => fileChunks().toCollection().primaryKeys());

@@ -16,17 +16,20 @@ export async function takeOverFile(upload: UploadRecord, local: LocalFile, logge
 
 /** Takes over again what an earlier run could not write. The start calls it once the app has loaded. */
 export async function Uplo_resumeDeviceFiles(): Promise<void> {
-  const logger = createLogger("Uplo_resumeDeviceFiles");
   for (const upload of await uploads().toArray()) {
     const { status, deviceFile } = upload;
-    if (status !== "UploadWriteToDiskFailed" || !deviceFile) continue;
-    const fileId = Uplo_fileId(upload);
-    try {
-      const local = await Plat_resolveLocalFile(deviceFile);
-      await uploadQueue.writingToDiskAgain(fileId, logger);
-      await takeOverFile(upload, local, logger);
-    } catch (error) {
-      logger.error(error, { fileId });
-    }
+    if (status === "UploadWriteToDiskFailed" && deviceFile) await takeOverAgain(upload, deviceFile);
+  }
+}
+
+async function takeOverAgain(upload: UploadRecord, deviceFile: string): Promise<void> {
+  const logger = createLogger("Uplo_resumeDeviceFiles");
+  const fileId = Uplo_fileId(upload);
+  try {
+    const local = await Plat_resolveLocalFile(deviceFile);
+    await uploadQueue.writingToDiskAgain(fileId, logger);
+    await takeOverFile(upload, local, logger);
+  } catch (error) {
+    logger.error(error, { fileId });
   }
 }

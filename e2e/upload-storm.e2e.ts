@@ -1,0 +1,164 @@
+import { createHash } from "node:crypto";
+import type { Page } from "@playwright/test";
+import type { Script } from "../workspace/requests.ts";
+import { Uploads } from "../workspace/uploads.ts";
+import type { Workspace } from "../workspace/workspace.ts";
+import { type App, inApp } from "./in-app.ts";
+import { expect, seedModule, signIn, test } from "./workspace.ts";
+
+// STORM_FILES=100 STORM_SEED=7 npx playwright test upload-storm
+const fileCount = Number(process.env.STORM_FILES ?? 15);
+const seed = Number(process.env.STORM_SEED ?? Date.now() % 1_000_000);
+
+const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
+const minute = 60_000;
+const day = 24 * 60 * minute;
+
+/** A generator of numbers from 0 up to 1, the same for the same seed. */
+function dice(state: number): () => number {
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+async function openApp(page: Page, workspace: Workspace) {
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  await page.context().unrouteAll(); // or the test tool copies each part that is sent
+}
+
+const waitForStart = (page: Page) =>
+  page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+
+const states = (page: Page) =>
+  inApp(page, async ({ uploads }) =>
+    (await uploads().toArray()).map(({ status, fileUploadData }) => ({ status, id: fileUploadData.fileId })),
+  );
+
+const isAtRest = async (page: Page) =>
+  !(await states(page)).some(({ status }) =>
+    ["UploadWritingFileToDisk", "UploadSendingFileMeta", "UploadUploadingFile"].includes(status),
+  );
+
+/** Queues a file of random content, and gives its id and a hash of what is in it. */
+const saveFile = (page: Page, size: number): Promise<[id: string, hash: string]> =>
+  page.evaluate(`import("${seedModule}").then(async ({ blobSaveAndUpload }) => {
+    const bytes = new Uint8Array(${size});
+    for (let at = 0; at < bytes.length; at += 65536) crypto.getRandomValues(bytes.subarray(at, at + 65536));
+    const hash = new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
+    const file = new Blob([bytes], { type: "application/pdf" });
+    const { fileId } = await blobSaveAndUpload("report", file, 1);
+    return [fileId, hash.toHex?.() ?? Array.from(hash, (byte) => byte.toString(16).padStart(2, "0")).join("")];
+  })`);
+
+test("every file that the device holds reaches the server through a storm", async ({
+  page,
+  openWorkspace,
+}) => {
+  test.setTimeout(60_000 + fileCount * 5_000);
+  console.log(`Storm with STORM_SEED=${seed}, ${fileCount} files`);
+  const roll = dice(seed);
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+
+  const trouble = (): Script => {
+    const kind = roll();
+    if (kind < 0.5) return {};
+    if (kind < 0.65) return { status: 500 };
+    if (kind < 0.75) return { answer: "broken" };
+    if (kind < 0.85) return { answer: "lost" };
+    if (kind < 0.88) return { answer: "silent" };
+    return { delay: roll() * 300 };
+  };
+  const operations = [
+    "addFileMeta",
+    "startMultipartUpload",
+    "generateUploadPartUrl",
+    "storage.putPart",
+    "completeMultipartUpload",
+  ];
+  const hashes = new Map<string, string>();
+  const onDevice = new Set<string>();
+  const noteWritten = async () => {
+    for (const { id, status } of await states(page)) {
+      if (!/WritingFile|WriteToDisk|Invalid/.test(status)) onDevice.add(id);
+    }
+  };
+
+  let isOver = false;
+  for (let round = 0; !isOver; round++) {
+    for (let added = 0; added < 5 && hashes.size < fileCount; added++) {
+      const size = roll() < 0.05 ? 30_000_000 : Math.floor(roll() * 1_000_000);
+      hashes.set(...(await saveFile(page, size)));
+    }
+    const isStormy = round < fileCount;
+    if (isStormy) for (const operation of operations) workspace.answerNext(operation, trouble(), trouble());
+    if (isStormy && roll() < 0.1) workspace.uploads = new Uploads();
+    await page.clock.fastForward(10_000 + roll() * 10 * minute);
+    for (let look = 0; look < roll() * 40 && !(await isAtRest(page)); look++) await page.waitForTimeout(20);
+    await noteWritten();
+    if (isStormy && roll() < 0.15) {
+      await page.reload();
+      await waitForStart(page);
+    }
+    isOver = hashes.size === fileCount && (await states(page)).every(({ status }) => status === "Uploaded");
+  }
+
+  const { files } = workspace.tables;
+  for (const id of onDevice) {
+    const content = (await workspace.contents.read(id)) ?? "";
+    expect.soft(createHash("sha256").update(content).digest("hex"), id).toBe(hashes.get(id));
+  }
+  expect(onDevice.size).toBeGreaterThan(fileCount / 2);
+  expect(files.all().filter(({ fileId }) => !hashes.has(fileId))).toEqual([]);
+  await inApp(page, ({ Uplo_releaseGroups, createLogger }) =>
+    Uplo_releaseGroups(createLogger("test"), ["report"]),
+  );
+  expect(await inApp(page, ({ fileChunks }) => fileChunks().count())).toBe(0);
+  for (const request of workspace.requests) request.scripted = true; // what was forgotten is refused
+});
+
+test("photos outlast three days without a connection", async ({ page, openWorkspace }) => {
+  test.slow();
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  workspace.isOff = true;
+  await inApp(page, async ({ blobSaveAndUpload, Uplo_addPhoto }) => {
+    for (let photo = 0; photo < 10; photo++) {
+      await blobSaveAndUpload("report", new Blob([`photo ${photo}`], { type: "image/jpeg" }), 1);
+    }
+    await Uplo_addPhoto("visit", "data:image/jpeg;base64,AAEC");
+  });
+  await expect.poll(() => isAtRest(page)).toBe(true);
+  // The first attempts come faster, and would only take the test longer.
+  await inApp(page, async ({ uploads }) => {
+    for (const upload of await uploads().toArray()) {
+      await uploads().put({ ...upload, failCount: 102 }, upload.fileUploadData.fileId);
+    }
+  });
+  // At hand at once, or a pass may end before anybody listens.
+  await page.evaluate(`import("${seedModule}").then((app) => { window.app = app; })`);
+  const start = await page.evaluate(() => Date.now());
+  for (let [now, wait] = [start, 0]; now < start + 3 * day; ) {
+    const passed = page.evaluate(async () => {
+      await new Promise((resolve) => addEventListener("E2E_UploadsProcessed", resolve, { once: true }));
+      const { uploads } = (window as any).app as App;
+      const retries = (await uploads().toArray()).map(({ nextRetry }) => nextRetry?.getTime() ?? 0);
+      return [Date.now(), Math.min(...retries) - Date.now()] as [number, number];
+    });
+    await page.clock.fastForward(Math.max(0, wait) + 10_000);
+    [now, wait] = await passed;
+  }
+  expect(await inApp(page, async ({ uploads }) => (await uploads().toArray())[0]?.failCount)).toBe(103);
+
+  workspace.isOff = false;
+  await expect
+    .poll(async () => {
+      await page.clock.fastForward(60 * minute);
+      return workspace.tables.files.all().filter(({ status }) => status === "complete").length;
+    })
+    .toBe(11);
+});
