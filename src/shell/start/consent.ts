@@ -25,6 +25,7 @@ export async function isConsentGiven(): Promise<boolean> {
 
 export async function App_acceptPrivacyPolicy(bus: Bus, lists: LegacyEntityStore): Promise<void> {
   await stored().set({ skipPrompt: true });
+  if (DS_getData().skipPrivacyPolicyPrompt) return; // tapped twice
   showPromptUnless(true);
   await App_startAfterConsent(bus, lists);
 }

@@ -46,6 +46,7 @@ export async function App_onLoad(
   } catch (error) {
     DS_setData("OnLoadFailed", () => ({ onLoad: { status: "failure", error } }));
     err(error, {});
+    globalThis.deviceShell?.hideSplashScreen(); // it covers the card
   }
 }
 

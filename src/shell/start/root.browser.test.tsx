@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Bus } from "../bus.ts";
+import { fakeShell } from "../device/fake-shell.ts";
 import { createLegacyEntityStore } from "../legacy/state-store.ts";
 import { DS_setData } from "../store/data-store.ts";
 import { App_onLoad } from "./load.ts";
@@ -36,8 +37,12 @@ const card = page.getByRole("alert");
 
 test("a load step that fails ends in the error card", async () => {
   const noDisk = new Error("no disk");
+  const { shell, calls } = fakeShell("Android");
+  vi.stubGlobal("deviceShell", shell);
   await App_onLoad(bus, lists, { openLegacyDatabase: () => Promise.reject(noDisk) });
+  vi.unstubAllGlobals();
   await expect.element(card).toBeVisible();
+  expect(calls).toEqual([["hideSplashScreen"]]);
   expect(reported()).toEqual([noDisk, noDisk]); // by the load, and by the render that failed of it
 });
 

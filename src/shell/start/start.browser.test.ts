@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { Bus } from "../bus.ts";
 import { developmentEnv } from "../env.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../legacy/state-store.ts";
@@ -6,6 +7,7 @@ import { DS_initialData } from "../store/app-data.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
+import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
 import { App_openLink } from "./links.ts";
 import { signInRestored } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
@@ -57,6 +59,18 @@ test.each([
   await App_startAfterConsent(bus, lists(), { ...deps, resumePhotoUploads: async () => {} });
   expect(calls).toEqual(expected);
   expect(errors).toHaveBeenCalledTimes(failures);
+});
+
+test("consent given twice in a hurry starts the app once", async () => {
+  deviceDBInitialise();
+  const follow = vi.spyOn(navigator.geolocation, "watchPosition").mockReturnValue(1);
+  DS_setData("SkipPrivacyPolicyPrompt", () => ({
+    skipPrivacyPolicyPrompt: false,
+    auth: { status: "logged-out" },
+  }));
+  await Promise.all([App_acceptPrivacyPolicy(bus, lists()), App_acceptPrivacyPolicy(bus, lists())]);
+  expect(follow).toHaveBeenCalledOnce();
+  expect(await isConsentGiven()).toBe(true);
 });
 
 test("another person's sign-in waits until the earlier one's work is kept", async () => {
