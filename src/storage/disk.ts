@@ -1,4 +1,5 @@
 import type Dexie from "dexie";
+import { simpleError } from "../shell/log/crash-report.ts";
 
 /**
  * A write ends when it is on the disk: otherwise an empty battery takes back what was reported as saved. Lines of
@@ -23,4 +24,10 @@ export function writeThrough(database: Dexie): void {
 export function usable(database: Dexie): Dexie {
   if (database.hasFailed() && !database.hasBeenClosed()) database.close({ disableAutoOpen: false });
   return database;
+}
+
+/** When space runs out, a browser deletes the data of pages that didn't ask for this. It may refuse. */
+export async function askForLastingStorage(): Promise<void> {
+  const storage = navigator.storage as StorageManager | undefined;
+  await storage?.persist?.().catch(simpleError);
 }

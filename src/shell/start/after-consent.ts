@@ -2,6 +2,7 @@ import { Acti_initialise } from "../../activities/activity-store.ts";
 import { Auth_loginSync } from "../../auth/login-sync.ts";
 import { Auth_startLogin } from "../../auth/single-sign-on.ts";
 import { Auth_getStatus } from "../../auth/state.ts";
+import { askForLastingStorage } from "../../storage/disk.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { Uplo_resumePhotoUploads } from "../../sync/uploads/photos.ts";
 import type { Bus } from "../bus.ts";
@@ -40,6 +41,7 @@ export async function App_startAfterConsent(
     simpleError(error);
   }
   watchPosition(lists);
+  void askForLastingStorage();
 
   const status = Auth_getStatus();
   switch (status) {
