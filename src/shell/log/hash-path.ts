@@ -18,7 +18,8 @@ export function Logg_hashPath(href = globalThis.location?.href): string | undefi
     const { pathname, searchParams } = new URL(href.replace("/#/", "/"));
     for (const key of droppedKeys) searchParams.delete(key);
     searchParams.sort();
-    return searchParams.size > 0 ? `${pathname}?${searchParams}` : pathname;
+    const query = String(searchParams);
+    return query ? `${pathname}?${query}` : pathname;
   } catch (error) {
     err(error, { extra: { href: withoutSecrets(href) } });
     return undefined;
