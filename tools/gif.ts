@@ -1,6 +1,7 @@
 type Frame = {
   width: number;
-  height: number /** Red, green, blue and opacity of each pixel. */;
+  height: number;
+  /** Red, green, blue and opacity of each pixel. */
   pixels: Uint8Array;
 };
 
