@@ -6,7 +6,7 @@ export async function recordActiveUnits(): Promise<void> {
   Unit_updateActiveUnits(await units().toArray());
 }
 
-export async function countUnreadNotifications(): Promise<void> {
+export async function noteUnreadNotifications(): Promise<void> {
   const unreadNotifications = await notifications()
     .filter(({ readAt }) => !readAt)
     .primaryKeys();

@@ -24,7 +24,7 @@ import {
   startUploads,
 } from "./background-work.ts";
 import { isConsentGiven, readConsent } from "./consent.ts";
-import { countUnreadNotifications, recordActiveUnits } from "./load-data.ts";
+import { noteUnreadNotifications, recordActiveUnits } from "./load-data.ts";
 import {
   applyServerPreferences,
   guardRendering,
@@ -75,7 +75,7 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
   Sync_initialise(legacyStore, bus);
   void startTodoWork(bus);
   startFlowPrune();
-  void countUnreadNotifications();
+  void noteUnreadNotifications();
   followTestDriver(bus);
   const consentRead = readConsent().catch(simpleError);
   startDeviceSync(bus, consentRead);
