@@ -101,6 +101,16 @@ test("an asynchronous value is fetched anew for a new key only", async () => {
   expect(fetch).toHaveBeenCalledTimes(2);
 });
 
+test("a load that throws before it gives a promise has failed like any other", async () => {
+  reportError.mockClear();
+  const fail = () => {
+    throw "no connection";
+  };
+  await render(AppCore_renderAsync(deps, 1, fail, () => null));
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  expect(reportError.mock.calls).toEqual([["no connection"]]);
+});
+
 test("a promise that takes another's place wins over it, and none in its place leaves it", async () => {
   loads = [];
   const show = (promise: Promise<string> | null) => AppCore_renderPromise(promise, (text) => <p>{text}</p>);

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { DS_setData } from "../../shell/store/data-store.ts";
-import { UI_closeDialog, UI_DialogHost, UI_okDialog } from "./dialog.tsx";
+import { UI_closeDialog, UI_DialogHost, UI_openDialog } from "./dialog.tsx";
 import { UI_nextSnackbar, UI_SnackbarHost, UI_showSnackbar } from "./snackbar.tsx";
 
 const forgetMessages = () =>
@@ -65,7 +65,7 @@ test("a message can be touched and read while a dialog is open, and outlives it"
   );
   UI_showSnackbar("Five points for you");
   await wait(0);
-  UI_okDialog("Well done", "That was the last one.");
+  UI_openDialog({ key: "end" }, "That was the last one."); // a key takes its element away at the end
   await wait(0);
   await page.getByText("Five points for you").click();
   expect(document.querySelector("dialog[open] [aria-live] .Snackbar")).not.toBeNull();
