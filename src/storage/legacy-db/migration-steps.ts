@@ -46,7 +46,7 @@ function parseList(text: string | null): any[] {
 export async function nameUnitsByText(type: string, units: "displayUnits" | "units"): Promise<void> {
   const rows = await IDB_taskReportsReadAll();
   for (const { report } of rows) {
-    if (report.type !== type) continue;
+    if (report?.type !== type) continue;
     for (const entry of report[units]) entry.instanceId = String(entry.unit.id);
     for (const section of report.sections) section.sectionProducts = section.sectionProducts.map(String);
   }

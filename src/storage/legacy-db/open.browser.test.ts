@@ -28,6 +28,7 @@ const before: Record<string, object[]> = {
     },
     { id: 2, report: { type: "report", units: [{ unit: { id: 8 } }], sections: [{ sectionProducts: [8] }] } },
     { id: 3, report: { type: "location-form" } },
+    { id: 4 },
   ],
   location_timeline_events: [
     {
@@ -71,6 +72,7 @@ const after = {
       },
     },
     { id: 3, report: { type: "location-form" } },
+    { id: 4 },
   ],
   location_timeline_events: [
     {
