@@ -134,6 +134,17 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
   expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
 });
 
+test("work outlasts a sudden end soon after the sign-in", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, ({ posts }) => posts().put({ id: "p1", status: "pendingSync" } as any));
+  await page.evaluate(() => localStorage.clear()); // it had not reached the disk
+  await page.goto("/");
+  await waitForStatus(page, "ready");
+  await signIn(page, workspace, "Ann Lee");
+  expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
+});
+
 test("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");

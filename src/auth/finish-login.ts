@@ -13,6 +13,7 @@ import {
 } from "../storage/local-storage/stored-values.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
 import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
+import { holdSession } from "../sync/session.ts";
 import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
@@ -23,12 +24,15 @@ import { Auth_getStatus } from "./state.ts";
 /** The end of every login: from here on the device remembers the sign-in. */
 export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   const { accessToken, customer } = DS_getData();
+  const session = holdSession();
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
   await markSignedIn(user, customer!);
-  // What was just written reaches the disk some seconds later.
-  setTimeout(Devi_forgetRestoredData, Util_minute, customer!.id, user.id);
+  // What was just written reaches the disk up to a minute later.
+  setTimeout(() => {
+    if (session.isCurrent()) void Devi_forgetRestoredData(customer!.id, user.id);
+  }, 2 * Util_minute);
 
   store.dispatch({ type: "SYNC_ALL" });
   await Acti_initialise(IDB_currentLegacyStore);
@@ -38,7 +42,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   void Auth_checkInactivity();
   await Auth_subscribePushTopic();
 
-  if (Auth_getStatus() !== "syncing") return; // the session has ended meanwhile
+  if (!session.isCurrent() || Auth_getStatus() !== "syncing") return; // the session has ended meanwhile
   DS_setData("LoginComplete", () => ({ auth: { status: "complete" } }));
   E2E_SyncSuccess();
 }

@@ -98,6 +98,28 @@ test("two callers share one run", async () => {
   expect(steps).toEqual(["fetchUser", "finish"]);
 });
 
+test("a new sign-in does not wait for an ended one, whose late answer changes nothing", async () => {
+  const hanging = login(ben);
+  let answerLate = (_user: User) => {};
+  hanging.deps.fetchUser = () =>
+    new Promise((resolve) => {
+      answerLate = resolve;
+    });
+  const first = Auth_loginSync(bus, hanging.deps);
+  DS_setData("SessionExpired", () => ({ auth: { status: "logged-out" } }));
+
+  setSignIn({ status: "pending-sync" }, present, { customer: acme, user: ann });
+  const { steps, deps } = login(ann);
+  deps.finish = async () => {
+    steps.push("finish");
+    answerLate(ben);
+    await first;
+  };
+  await Auth_loginSync(bus, deps);
+  expect([steps, hanging.steps]).toEqual([["fetchUser", "finish"], []]);
+  expect(DS_getData()).toMatchObject({ auth: { status: "syncing" }, user: ann });
+});
+
 test("says so when it takes longer than a minute", async () => {
   vi.useFakeTimers();
   const { deps } = login(ann);

@@ -36,53 +36,59 @@ const collaborators = {
 
 type Deps = typeof collaborators;
 
-let running: Promise<void> | undefined;
+const isSyncing = () => Auth_getStatus() === "syncing";
+
+let running = Promise.resolve();
+let runs = 0;
 
 /**
  * Takes over after a sign-in: downloads the workspace, unless the device still has it from the same person.
- * Never fails to its caller; callers at the same time share one run.
+ * Never fails to its caller. Callers at the same time share one run, but a new sign-in waits for no earlier one,
+ * which may hang.
  */
 export function Auth_loginSync(bus: Bus, deps: Partial<Deps> = {}): Promise<void> {
-  running ??= loginSync(bus, { ...collaborators, ...deps }).finally(() => {
-    running = undefined;
-  });
+  if (!isSyncing()) running = loginSync(bus, { ...collaborators, ...deps });
   return running;
 }
 
 async function loginSync(bus: Bus, deps: Deps): Promise<void> {
+  runs += 1;
+  const own = runs;
+  const goesOn = () => own === runs && isSyncing();
   const logger = createLogger("Auth_loginSync");
   Logg_trackEvent("Start", { label: "LoginSync" });
   DS_setData("LoginSyncInitiated", () => ({ auth: { status: "syncing" } }));
-  void tellWhenSlow(logger);
+  void tellWhenSlow(logger, goesOn);
   try {
-    await takeOver(bus, logger, deps);
+    await takeOver(bus, logger, goesOn, deps);
   } catch (error) {
     if (error instanceof SessionOver) return;
     logger.error(error);
-    if (isSyncing()) DS_setData("LoginSyncFailed", () => ({ auth: { status: "failure" } }));
+    if (goesOn()) DS_setData("LoginSyncFailed", () => ({ auth: { status: "failure" } }));
   }
 }
 
-async function takeOver(bus: Bus, logger: Logger, deps: Deps): Promise<void> {
+async function takeOver(bus: Bus, logger: Logger, goesOn: () => boolean, deps: Deps): Promise<void> {
   const timer = Logg_startTimer();
   const previous = readStoredSignIn();
   const { accessToken, customer } = DS_getData();
   const user = await deps.fetchUser();
-  if (!isSyncing()) return;
+  if (!goesOn()) return;
   if (isSameSignIn(previous, user, customer!)) {
     await makeCurrent(user, customer!);
-    return deps.finish(user, bus);
+    if (goesOn()) await deps.finish(user, bus);
+    return;
   }
 
   const workIsSaved = await deps.keepWorkOf(previous);
   await deps.cleanse({ workIsSaved });
-  if (!isSyncing()) return;
+  if (!goesOn()) return;
   DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));
   await makeCurrent(user, customer!);
 
   const { time, units } = await deps.download(logger);
   await deps.recoverWork(customer!.id, user.id);
-  if (!isSyncing()) return;
+  if (!goesOn()) return;
   if (!Cust_isSingleLocationMode()) Imag_cacheImages(Imag_unitImageUrls(units)).catch(simpleError);
   stampSync(time.getTime());
   await deps.finish(user, bus);
@@ -96,14 +102,12 @@ function stampSync(time: number): void {
   DS_setData("LoginSyncCompleted", () => ({ lastSyncTime: time }));
 }
 
-async function tellWhenSlow(logger: Logger): Promise<void> {
+async function tellWhenSlow(logger: Logger, goesOn: () => boolean): Promise<void> {
   await Util_sleep(Util_minute);
-  if (!isSyncing()) return;
+  if (!goesOn()) return;
   DS_setData("LoginTakingAWhile", () => ({ auth: { status: "syncing", takingAWhile: true } }));
   logger.warn("login taking awhile");
 }
-
-const isSyncing = () => Auth_getStatus() === "syncing";
 
 /** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
 export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {

@@ -8,6 +8,7 @@ import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-da
 import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
 import type { WorkOwner } from "../sync/device-data/work-owner.ts";
 import type { Customer, User } from "./records.ts";
+import { readDataOwner } from "./sign-in-mark.ts";
 
 /** Whose data the device holds, when it holds somebody's. The token is gone when the session has ended. */
 export function readStoredSignIn(): WorkOwner | null {
@@ -25,12 +26,16 @@ export function isSameSignIn(previous: WorkOwner | null, user: User, customer: C
   );
 }
 
-/** Copies the work of whoever was here before to the device's own database. False when there was nobody. */
+/**
+ * Copies the work of whoever was here before to the device's own database. False when there was nobody. After a
+ * sudden end soon after a sign-in, only the data's own mark tells whose it is.
+ */
 export async function keepWorkOf(previous: WorkOwner | null): Promise<boolean> {
-  if (!previous) return false;
+  const owner = previous ?? (await readDataOwner());
+  if (!owner) return false;
   try {
-    await Devi_saveInProgressData(previous);
-    await Devi_saveCompletedData(previous);
+    await Devi_saveInProgressData(owner);
+    await Devi_saveCompletedData(owner);
     return true;
   } catch (error) {
     await Devi_discardSavedCopies();

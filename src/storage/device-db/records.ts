@@ -21,7 +21,7 @@ export type DeviceSettings = {
   awaitsLogin: boolean;
   awaitsPasswordChange: boolean;
   /** Null after a sign-out, until the end of the next login. */
-  signedIn: { userId: number; customerId: number } | null;
+  signedIn: { userId: number; customer: Customer } | null;
   /** Copies of work whose originals are still in use; null when there are none. */
   unconfirmedCopies: UnconfirmedCopies | null;
 };
