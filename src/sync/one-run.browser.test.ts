@@ -14,6 +14,10 @@ function heldRuns(locks: LockManager | undefined) {
 }
 
 const settle = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+/** The browser hands locks over in its own time. */
+const until = async (isSo: () => boolean) => {
+  while (!isSo()) await settle();
+};
 
 test.each([
   ["with the browser's locks", navigator.locks],
@@ -31,7 +35,7 @@ test.each([
   bus.registerHandler("sync", task);
 
   const first = bus.addTask("sync", "first");
-  await settle();
+  await until(() => ends.length === 1);
   const second = bus.addTask("sync", "second");
   vi.advanceTimersByTime(5 * Util_minute);
   await expect(first).rejects.toThrow("timed out");
@@ -40,8 +44,7 @@ test.each([
   expect(ends).toHaveLength(1);
 
   ends[0]!();
-  await settle();
-  expect(ends).toHaveLength(2);
+  await until(() => ends.length === 2);
   ends[1]!();
   await second;
 });
@@ -52,15 +55,14 @@ test.each([
 ])("after half an hour a run counts as dead, %s", async (_, locks) => {
   const { ends, task } = heldRuns(locks);
   void task();
-  await settle();
+  await until(() => ends.length === 1);
   const waiting = [task(), task()];
   await settle();
   vi.advanceTimersByTime(30 * Util_minute - 1);
   await settle();
   expect(ends).toHaveLength(1);
   vi.advanceTimersByTime(1);
-  await settle();
-  expect(ends).toHaveLength(2);
+  await until(() => ends.length === 2);
   ends[1]!();
   await Promise.all(waiting);
   expect(ends).toHaveLength(2);
