@@ -215,6 +215,7 @@ test("nobody else's link moves a session to another server", async ({ page, cont
     await tab.goto(`/?${query}`);
     await tab.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
     expect((await session(tab)).auth.status).toBe(expected);
+    expect(tab.url()).not.toContain("token"); // or it would be followed after a sign-out
     await tab.close();
   };
 

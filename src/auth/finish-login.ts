@@ -16,6 +16,7 @@ import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress
 import { holdSession } from "../sync/session.ts";
 import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
+import { rememberServer } from "./known-servers.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
 import type { User } from "./records.ts";
 import { markSignedIn } from "./sign-in-mark.ts";
@@ -29,6 +30,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   Stor_customerWrite(customer);
   Stor_userWrite(user);
   await markSignedIn(user, customer!);
+  await rememberServer(customer!);
   // What was just written reaches the disk up to a minute later.
   setTimeout(() => {
     if (session.isCurrent()) void Devi_forgetRestoredData(customer!.id, user.id);

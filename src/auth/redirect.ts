@@ -7,6 +7,7 @@ import {
   Stor_accessTokenWrite,
   Stor_userRead,
 } from "../storage/local-storage/stored-values.ts";
+import { knownServer } from "./known-servers.ts";
 import type { Customer } from "./records.ts";
 import { takeOpenedMark } from "./redirect-marks.ts";
 import { Auth_getStatus } from "./state.ts";
@@ -29,20 +30,27 @@ export function requireKeys(redirect: Redirect, keys: string[]): void {
  * Anyone can write such an address into a link. It counts when this device opened the page that it comes from,
  * or when nobody's data is here; a running session or download is never moved.
  */
-export async function isExpected(redirect: Redirect): Promise<boolean> {
+export async function admitRedirect(redirect: Redirect): Promise<boolean> {
+  // Also when it doesn't count: a later start, with nobody signed in, would follow it.
+  leaveAddressBar();
   const { relayState, serverURL } = redirect;
   const opened = await takeOpenedMark(relayState === "password-change" ? "password-change" : "login");
   const isRunning = ["syncing", "complete"].includes(Auth_getStatus());
-  const expected = relayState === "login" ? !isRunning && (opened || !Stor_userRead()) : opened;
+  const expected =
+    relayState === "login" ? !isRunning && (opened || (await takesNothingAway(redirect))) : opened;
   if (!expected) {
     err(new Error("Ignored a redirect that nobody asked for"), { extra: { relayState, serverURL } });
   }
   return expected;
 }
 
+async function takesNothingAway({ customerId = "", serverURL }: Redirect): Promise<boolean> {
+  const server = await knownServer(Number(customerId));
+  return !Stor_userRead() && (server === undefined || server === serverURL);
+}
+
 /** Changes the auth status before its first wait: the start-up looks at it right after. */
 export async function followRedirect(redirect: Redirect): Promise<void> {
-  leaveAddressBar();
   if (redirect.relayState === "login") takeLogin(redirect);
   if (redirect.relayState === "password-change") takePasswordChange(redirect);
 }

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
 import { DS_getData } from "../shell/store/data-store.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
+import { rememberServer } from "./known-servers.ts";
 import type { AuthState, AuthStatus } from "./records.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
 import { markSignedIn, markSignedOut } from "./sign-in-mark.ts";
@@ -71,6 +72,14 @@ const cases: {
     keeps: 2,
   },
   {
+    name: "nothing, and a login redirect that leads a known customer to another server",
+    remembered: {},
+    address: login.replace("serverURL=host", "serverURL=evil"),
+    status: "ready",
+    token: null,
+    keeps: 0,
+  },
+  {
     name: "a whole sign-in, and a login redirect",
     remembered: whole,
     address: login,
@@ -91,6 +100,7 @@ const cases: {
 
 test.each(cases)("starts with $name", async ({ remembered, before, address = page, opened, ...expected }) => {
   setSignIn(before ?? { status: "ready" }, {}, remembered);
+  await rememberServer({ ...acme, domainName: "host" });
   await DeviceDB_lookup("awaitsLogin").set(opened === true);
   await Auth_restoreStoredLogin(address);
   const { auth, accessToken, customer } = DS_getData();

@@ -14,7 +14,7 @@ import {
 } from "../storage/local-storage/stored-values.ts";
 import { readStoredSignIn } from "./previous-owner.ts";
 import type { Customer, User } from "./records.ts";
-import { followRedirect, isExpected, readRedirect } from "./redirect.ts";
+import { admitRedirect, followRedirect, readRedirect } from "./redirect.ts";
 import { isWiped } from "./sign-in-mark.ts";
 import { Auth_getState, Auth_sessionExpired } from "./state.ts";
 
@@ -58,7 +58,7 @@ function takeUp(accessToken: string, customer: Customer, user: User): void {
 /** Starts to follow an expected redirect; what comes of it is not waited for, and doesn't stop the start. */
 async function handOverRedirect(address: string): Promise<boolean> {
   const redirect = readRedirect(address);
-  if (!redirect.relayState || !(await isExpected(redirect))) return false;
+  if (!redirect.relayState || !(await admitRedirect(redirect))) return false;
   followRedirect(redirect).catch(simpleError);
   return true;
 }

@@ -3,7 +3,7 @@ import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import { Util_sleep } from "../shell/util/async.ts";
 import { Plat_inAppBrowserIsAvailable, Plat_inAppBrowserShow } from "./in-app-browser.ts";
 import { Auth_recentUsers } from "./recent-users.ts";
-import { followRedirect, isExpected, readRedirect, requireKeys } from "./redirect.ts";
+import { admitRedirect, followRedirect, readRedirect, requireKeys } from "./redirect.ts";
 import { markOpened } from "./redirect-marks.ts";
 import { redirectUri, signInPath } from "./sign-on-address.ts";
 import { Auth_getState, Auth_takePendingPassword } from "./state.ts";
@@ -63,7 +63,7 @@ async function Auth_openAuthUrl(address: string): Promise<void> {
 export async function Auth_handleRedirect(address: string): Promise<void> {
   const redirect = readRedirect(address);
   requireKeys(redirect, ["relayState"]);
-  if (await isExpected(redirect)) await followRedirect(redirect);
+  if (await admitRedirect(redirect)) await followRedirect(redirect);
 }
 
 async function signOnServerAnswers(): Promise<boolean> {

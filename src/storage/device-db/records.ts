@@ -20,6 +20,8 @@ export type DeviceSettings = {
   /** A page of the sign-on server was opened, and has not sent the person back yet. */
   awaitsLogin: boolean;
   awaitsPasswordChange: boolean;
+  /** The server of each customer whose people signed in here, by the customer's id. */
+  customerServers: Record<number, string>;
   /** Null after a sign-out, until the end of the next login. */
   signedIn: { userId: number; customer: Customer } | null;
   /** Copies of work whose originals are still in use; null when there are none. */

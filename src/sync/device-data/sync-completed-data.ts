@@ -2,6 +2,7 @@ import { Serv_createHttpClient } from "../../api/http-client.ts";
 import { ApiService } from "../../api/operations.ts";
 import { type Credentials, Serv_send } from "../../api/server-methods.ts";
 import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { knownServer } from "../../auth/known-servers.ts";
 import { Auth_getStatus } from "../../auth/state.ts";
 import { simpleError } from "../../shell/log/crash-report.ts";
 import { DS_getData } from "../../shell/store/data-store.ts";
@@ -33,7 +34,9 @@ async function syncCompletedData(): Promise<void> {
         owners.set(JSON.stringify(owner), owner);
         const accessToken = await tokenOf(owner);
         if (!accessToken) continue; // it waits for its owner's next sign-in
-        await send(record, { accessToken, customer: record.customer });
+        const { id, domainName } = record.customer;
+        const customer = { ...record.customer, domainName: (await knownServer(id)) ?? domainName };
+        await send(record, { accessToken, customer });
         await deviceCompletedData().delete(key);
       } catch (error) {
         simpleError(error); // the record goes again with the next pass
