@@ -1,5 +1,6 @@
 import { Serv_send } from "../../api/server-methods.ts";
 import { DB_lookup, DB_syncParams } from "../../storage/main-db/lookup.ts";
+import { holdSession } from "../../sync/session.ts";
 import { WF_clearWorkflows, WF_isFlowWorkflow } from "../../workflows/workflow-store.ts";
 import { simpleError } from "../log/crash-report.ts";
 import { createLogger } from "../log/create-logger.ts";
@@ -36,8 +37,10 @@ export async function Cust_sync({
   stored = DB_lookup("featureFlags"),
 } = {}): Promise<void> {
   const logger = createLogger("Cust_sync");
+  const session = holdSession();
   try {
     const { features }: { features: string[] } = await send("info", {});
+    if (!session.isCurrent()) return; // another customer may have other flags
     const known = DS_getData().featureFlags;
     const isNew = (flag: string) => features.includes(flag) && !known.includes(flag);
     if (!features.some(isNew)) {
