@@ -3,16 +3,17 @@ import type { AuthStatus } from "../auth/records.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
 
-test.each<[token: string, before: AuthStatus, after: AuthStatus, forgets: boolean]>([
-  ["current", "complete", "logged-out", true],
-  ["current", "syncing", "logged-out", true],
-  ["current", "pending-automatic-login", "pending-automatic-login", true],
-  ["current", "ready", "ready", true],
-  ["kept for someone else", "complete", "complete", false],
-])("a refused token (%s) while %s", (token, before, after, forgets) => {
+test.each<[token: string, stored: string, before: AuthStatus, after: AuthStatus, forgets: boolean]>([
+  ["current", "current", "complete", "logged-out", true],
+  ["current", "current", "syncing", "logged-out", true],
+  ["current", "current", "pending-automatic-login", "pending-automatic-login", true],
+  ["current", "current", "ready", "ready", true],
+  ["current", "another tab's", "complete", "logged-out", false],
+  ["kept for someone else", "current", "complete", "complete", false],
+])("a refused token (%s, stored: %s) while %s", (token, stored, before, after, forgets) => {
   DS_setData("LoggedInAlready", () => ({ accessToken: "current", auth: { status: before } }));
   const forgetToken = vi.fn();
-  Serv_endRefusedSession(token, { forgetToken });
+  Serv_endRefusedSession(token, { storedToken: () => stored, forgetToken });
   expect(DS_getData().auth.status).toBe(after);
   expect(forgetToken).toHaveBeenCalledTimes(forgets ? 1 : 0);
 });

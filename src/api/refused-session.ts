@@ -1,15 +1,19 @@
 import { Auth_getStatus, Auth_sessionExpired } from "../auth/state.ts";
 import { Logg_trackEvent } from "../shell/log/analytics.ts";
 import { DS_getData } from "../shell/store/data-store.ts";
-import { Stor_accessTokenRemove } from "../storage/local-storage/stored-values.ts";
+import { Stor_accessTokenRead, Stor_accessTokenRemove } from "../storage/local-storage/stored-values.ts";
 
 /**
  * Ends the session whose token the server refused. Tokens kept for someone else's work and answers to an
  * earlier session end nothing.
  */
-export function Serv_endRefusedSession(token: string, { forgetToken = Stor_accessTokenRemove } = {}): void {
+export function Serv_endRefusedSession(
+  token: string,
+  { storedToken = Stor_accessTokenRead, forgetToken = Stor_accessTokenRemove } = {},
+): void {
   if (token !== DS_getData().accessToken) return;
   Logg_trackEvent("InvalidToken");
   if (["complete", "syncing"].includes(Auth_getStatus())) Auth_sessionExpired();
-  forgetToken();
+  // Another tab may have signed in anew, or changed the password.
+  if (storedToken() === token) forgetToken();
 }

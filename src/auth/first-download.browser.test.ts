@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { QuietClientLogger } from "../shell/log/logger.ts";
+import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import { IDB_locationsReadAll, IDB_reportsReadAll } from "../storage/legacy-db/repositories.ts";
 import { firstDownload } from "./first-download.ts";
 import { openDatabases } from "./test-device.ts";
@@ -47,4 +48,17 @@ test.each([
       { notes: "", images: [] },
     ],
   });
+});
+
+test("preferences that arrive after a sign-out are not the next person's", async () => {
+  const download = firstDownload(new QuietClientLogger(), {
+    send: async (method: string) => answers[method] as any,
+    syncFeatureFlags: async () => {},
+    fetchServerPreferences: async () => {
+      DS_setData("LoginRedirectReceived", () => ({ accessToken: "the next person's" }));
+      return { sendLogs: { disabled: true } };
+    },
+  });
+  await expect(download).rejects.toThrow("The person has left");
+  expect(DS_getData().serverPrefs).not.toHaveProperty("sendLogs");
 });

@@ -5,6 +5,7 @@ import { Loca_syncTimelines } from "../locations/sync-timelines.ts";
 import { Post_sync } from "../posts/sync.ts";
 import { Cust_sync } from "../shell/config/feature-flags.ts";
 import { Cust_fetchServerPreferences, Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
+import type { ServerPrefs } from "../shell/config/server-prefs.ts";
 import { Cust_applyTheme } from "../shell/config/theme.ts";
 import type { Logger } from "../shell/log/logger.ts";
 import { DS_setData } from "../shell/store/data-store.ts";
@@ -70,7 +71,9 @@ export async function firstDownload(
   // They fail below, when they are waited for.
   for (const started of [sync, forms, locationsStored]) started.catch(() => {});
 
-  await takeServerPreferences(use.fetchServerPreferences);
+  const serverPrefs = await Util_retry(attempts, use.fetchServerPreferences);
+  session.check();
+  takeServerPreferences(serverPrefs);
   const oneLocation = Cust_isSingleLocationMode();
 
   const storeFixes = async () => IDB_fixesWrite((await ask("buzz.getFixes", { since: 0 })).fixes);
@@ -87,6 +90,7 @@ export async function firstDownload(
       const ids = (result.locations ?? []).map(({ id }: { id: number }) => id);
       await use.syncTimelines(IDB_currentLegacyStore!, [], ids, Loca_updateCurrentTimeline);
     }
+    session.check();
     await I18N_syncLanguage(result.language);
     await use.syncProcessFlows(0);
   };
@@ -110,8 +114,7 @@ export async function firstDownload(
   return { time, units: result.units ?? [] };
 }
 
-async function takeServerPreferences(fetch: typeof Cust_fetchServerPreferences): Promise<void> {
-  const serverPrefs = await Util_retry(attempts, fetch);
+function takeServerPreferences(serverPrefs: ServerPrefs): void {
   Cust_applyTheme(serverPrefs.theme);
   Stor_serverPrefsWrite(serverPrefs);
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs }));
