@@ -71,11 +71,14 @@ export async function Sync_saveData(
   steps.store(() => writeAccepted(IDB_fixesWrite, response.fixes ?? []));
 
   steps.store(() => Rpts_sync(response.reports));
-  steps.store(() => Sync_storeSmartData(response)).then(() => steps.run(() => Sync_uploadSmartData(session)));
+  steps.run(async () => {
+    await steps.store(() => Sync_storeSmartData(response));
+    await Sync_uploadSmartData(session);
+  });
 
   // Forms and timelines name the locations that they belong to.
-  const formsStored = locationsStored.then(async (areLocationsStored) => {
-    if (!areLocationsStored) return;
+  const formsStored = steps.run(async () => {
+    if (!(await locationsStored)) return;
     if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session));
     if (forms) await steps.store(() => writeAccepted(IDB_formsWriteKnownLocations, forms));
   });
