@@ -28,6 +28,15 @@ test("keeps one token for each owner, and none in the clear", async () => {
   expect(await keptCredentials.get({ userId: 1, customerId: 8 })).toBe("other-token");
 });
 
+test("a token that can no longer be read counts as none", async () => {
+  await keptCredentials.set(ann, "token");
+  const decrypt = vi
+    .spyOn(crypto.subtle, "decrypt")
+    .mockRejectedValue(new DOMException("", "OperationError"));
+  expect(await keptCredentials.get(ann)).toBeNull();
+  decrypt.mockRestore();
+});
+
 test("keeps none where the browser has no cryptography", async () => {
   vi.stubGlobal("crypto", { getRandomValues: crypto.getRandomValues.bind(crypto) });
   await keptCredentials.set({ userId: 3, customerId: 7 }, "token");

@@ -57,8 +57,12 @@ export const keptCredentials = {
     const kept = await (await open()).get("tokens", name(owner));
     const key = await deviceKey();
     if (!key || !kept) return null;
-    const token = await crypto.subtle.decrypt({ name: "AES-GCM", iv: kept.iv }, key, kept.sealed);
-    return new TextDecoder().decode(token);
+    try {
+      const token = await crypto.subtle.decrypt({ name: "AES-GCM", iv: kept.iv }, key, kept.sealed);
+      return new TextDecoder().decode(token);
+    } catch {
+      return null; // the browser's storage came from another device, without its key
+    }
   },
 
   async set(owner: Owner, token: string): Promise<void> {

@@ -56,6 +56,16 @@ test("an app that ended in the middle of a sign-out starts with the originals on
   await expect(Devi_confirmSavedCopies()).rejects.toThrow("gone"); // before anything is deleted
 });
 
+test("no token stays when nothing waits to be sent with it", async () => {
+  await Devi_discardSavedCopies();
+  await flowActionReports().clear();
+  await Devi_saveInProgressData(owner);
+  await Devi_saveCompletedData(owner);
+  await Devi_confirmSavedCopies();
+  expect(await kept()).toEqual([1, 0]);
+  expect(await keptCredentials.get(ids)).toBeNull();
+});
+
 test("copies of an earlier sign-out outlast a failed later one", async () => {
   await Devi_confirmSavedCopies();
   await Devi_saveCompletedData(owner);

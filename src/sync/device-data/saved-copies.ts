@@ -53,11 +53,14 @@ export async function confirmedKeys(table: Tables): Promise<number[]> {
 
 /** The originals are about to be deleted: from now on the saved copies are the work. */
 export async function Devi_confirmSavedCopies(): Promise<void> {
-  await inTransaction(async () => {
+  const owner = await inTransaction(async () => {
+    const copies = await unconfirmed().get();
     // Another tab that has just started may have taken them for what a failed sign-out left.
-    if (!(await unconfirmed().get())) throw new Error("The copies of the saved work are gone");
+    if (!copies) throw new Error("The copies of the saved work are gone");
     await unconfirmed().set(null);
+    return copies.owner;
   });
+  await forgetUnusedToken(owner);
 }
 
 /** The originals stay where they are: forgets copies that were never confirmed. */
