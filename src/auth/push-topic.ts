@@ -1,14 +1,15 @@
 import { Plat_isDevice } from "../shell/device/host.ts";
 import { Plat_pushTopicName } from "../shell/device/push-topic.ts";
 import { simpleError } from "../shell/log/crash-report.ts";
-import { Util_withTimeout } from "../shell/util/async.ts";
+import { Util_sleep, Util_withTimeout } from "../shell/util/async.ts";
 
 /** Without a network the push service may never answer. */
 const patience = 5000;
 
-/** Push messages for the signed-in person reach this device from now on. */
+/** Push messages for the signed-in person reach this device from now on. A slow service keeps nobody out. */
 export async function Auth_subscribePushTopic(shell = globalThis.deviceShell): Promise<void> {
-  await pushService(shell)?.subscribe(await Plat_pushTopicName());
+  const push = pushService(shell);
+  if (push) await Promise.race([push.subscribe(await Plat_pushTopicName()), Util_sleep(patience)]);
 }
 
 /** Needs the person still to be signed in. A sign-out goes on when it fails. */
