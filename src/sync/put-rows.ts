@@ -24,8 +24,7 @@ export async function putAccepted(
   await writeAccepted(([one]) => store.put(one), [row], { report });
 }
 
-/** A `TypeError` comes from a row that lacks what its conversion reads. */
-const refusals = ["DataError", "DataCloneError", "ConstraintError", "TypeError"];
+const refusals = ["DataError", "DataCloneError", "ConstraintError"];
 
 /** Narrows a refused write down to the rows that are refused. Other failures are the caller's. */
 export async function writeAccepted<Row>(

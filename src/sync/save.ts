@@ -80,7 +80,9 @@ export async function Sync_saveData(
   const formsStored = steps.run(async () => {
     if (!(await locationsStored)) return;
     if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session));
-    if (forms) await steps.store(() => writeAccepted(IDB_formsWriteKnownLocations, forms));
+    if (!forms) return;
+    const complete = forms.map((form) => ({ ...form, locations: form.locations ?? [] }));
+    await steps.store(() => writeAccepted(IDB_formsWriteKnownLocations, complete));
   });
   steps.run(async () => {
     await Promise.all([unitListsStored, formsStored]);

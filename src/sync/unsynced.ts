@@ -22,8 +22,6 @@ import { uploadQueue } from "./uploads/queue.ts";
 
 type Check = () => boolean | Promise<boolean>;
 
-const isOneLocation = () => Cust_isSingleLocationMode();
-
 /** Each kind of work that a sign-out without care would lose. */
 const checks: Check[] = [
   async () => ActivityStore.hasCurrentActivity() || (await Rpts_openReportRead()) !== undefined,
@@ -31,10 +29,10 @@ const checks: Check[] = [
   async () => (await IDB_reportsReadAll()).some(({ uploaded }) => !uploaded),
   async () => (await posts().where({ status: "pendingSync" }).count()) > 0,
   async () => (await IDB_smartDatasReadAll()).some(({ meta }) => !!meta),
-  async () => !isOneLocation() && (await IDB_calendarEventsReadAll()).some(isUnsyncedEvent),
+  async () => !Cust_isSingleLocationMode() && (await IDB_calendarEventsReadAll()).some(isUnsyncedEvent),
   // In a single location they are never sent.
   async () =>
-    !isOneLocation() &&
+    !Cust_isSingleLocationMode() &&
     (await IDB_locationTimelineEventsReadAll()).some(({ events }) => events.some(Util_hasMetaNew)),
   async () => (await flowActionReports().count()) > 0,
   async () => (await unsyncedConfirmedActions().count()) > 0,
