@@ -1,5 +1,5 @@
-import { drawing } from "../workspace/demo/building.ts";
-import { marinaPictures } from "../workspace/demo/pictures.ts";
+import { drawing } from "../workspace/demo/building/files.ts";
+import { marinaPictures } from "../workspace/demo/marina/pictures.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
 
 test("the gallery shows every widget, and none of them fails", async ({ page, openWorkspace }) => {

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { drawing } from "../workspace/demo/building.ts";
+import { drawing } from "../workspace/demo/building/files.ts";
 import { inApp } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 

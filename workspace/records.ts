@@ -80,7 +80,13 @@ export type Comment = {
 export type PostEvent = {
   id: number;
   post: string;
-  type: "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited" | "reportStatusChanged";
+  type:
+    | "actionCompleted"
+    | "actionCreated"
+    | "actionDeleted"
+    | "actionEdited"
+    | "reportEdited"
+    | "reportStatusChanged";
   user: number;
   at: Moment;
   assignee?: number;
@@ -174,6 +180,8 @@ export type FileRecord = {
   status: "started" | "processing" | "complete";
   /** The content of a drawn picture or a small text, in place of uploaded bytes. */
   text?: string;
+  /** The name of a file of the demo data, likewise. */
+  demoFile?: string;
 };
 
 export type Location = {

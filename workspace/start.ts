@@ -23,6 +23,7 @@ for (const signal of ["SIGINT", "SIGTERM"]) {
 
 console.log(`
 Quelby's field app with a workspace server of its own, for development only.
+What you do is kept; \`npm start -- --fresh\` begins again, with demo data seen from today.
 Open ${page.resolvedUrls?.local[0]} and sign in as one of these:
 `);
 for (const workspace of servers.workspaces.values()) {

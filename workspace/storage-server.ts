@@ -1,10 +1,13 @@
+import { readFile } from "node:fs/promises";
 import cors from "@fastify/cors";
 import type { FastifyInstance, FastifyReply } from "fastify";
 import { answer } from "./answer.ts";
 import { basicServer } from "./basic-server.ts";
+import { demoFilePath } from "./demo/files/path.ts";
 import type { FileRecord } from "./records.ts";
 import { existing } from "./refusal.ts";
 import type { Servers } from "./servers.ts";
+import type { Workspace } from "./workspace.ts";
 
 type FileParams = { slug: string; fileId: string };
 type PartParams = { slug: string; uploadId: string; part: string };
@@ -32,9 +35,7 @@ export function storageServer(servers: Servers): FastifyInstance {
       return answer({ workspace, operation: "storage.getFile" }, request, reply, async () => {
         const file = existing(workspace.tables.files.get(request.params.fileId), "file");
         if (request.query.thumbnail && !file.mimeType?.startsWith("image/")) return sendDrawing(reply, file);
-        const bytes = file.text
-          ? Buffer.from(file.text)
-          : existing(await workspace.contents.read(file.fileId), "file");
+        const bytes = existing(await readContent(workspace, file), "file");
         return sendRange(
           reply.type(file.mimeType ?? "application/octet-stream"),
           bytes,
@@ -44,6 +45,11 @@ export function storageServer(servers: Servers): FastifyInstance {
     },
   );
   return app;
+}
+
+function readContent({ contents }: Workspace, { fileId, text, demoFile }: FileRecord) {
+  if (demoFile) return readFile(demoFilePath(demoFile));
+  return text === undefined ? contents.read(fileId) : Buffer.from(text);
 }
 
 function sendRange(reply: FastifyReply, bytes: Buffer, range = "") {

@@ -61,7 +61,7 @@ export const files = {
   generateUploadUrl: () => undefined,
 } satisfies Area;
 
-const toMeta = ({ mimeType: _, text: __, ...file }: FileRecord) => ({
+const toMeta = ({ mimeType: _, text: __, demoFile: ___, ...file }: FileRecord) => ({
   ...file,
   fetchUrl: fileAddress(file.fileId),
 });

@@ -12,7 +12,9 @@ afterAll(() => servers.stop());
 
 let opened = 0;
 function open() {
-  const workspace = servers.add(Workspace.fromSeed({ ...marina(), slug: `marina-${++opened}` }));
+  const { name, people, teams, workflows, reportStatuses, posts, reports = [] } = marina();
+  const seed = { name, people, teams, workflows, reportStatuses, posts, reports: reports.slice(0, 1) };
+  const workspace = servers.add(Workspace.fromSeed({ ...seed, slug: `marina-${++opened}` }));
   return { workspace, as: (name: string) => clientOf(servers, workspace, name) };
 }
 const beginning = { lastSyncTime: "1970-01-01T00:00:00.000Z", teams: [] };

@@ -13,6 +13,7 @@ export const todo = {
     return {
       scheduledInstances: items
         .filter((instance) => isAssigned(person, instance) || wasAssigned(person, instance))
+        .filter((instance) => !isOver(workspace, instance))
         .map((instance) => ({
           ...toInstance(workspace, instance),
           isDeleted: instance.isDeleted === true || !isAssigned(person, instance),
@@ -82,6 +83,16 @@ const wasAssigned = (
   person: Person,
   { formerUsers = [], formerTeams = [], ...instance }: ScheduledInstance,
 ) => isAssigned(person, { ...instance, users: formerUsers, teams: formerTeams });
+
+/** Devices forget done reports after a week: they would take old work that is done for overdue. */
+function isOver(workspace: Workspace, { id, dueDate, oncePer, occurrences = 1 }: ScheduledInstance): boolean {
+  const isDone = (report: Report) => report.scheduledInstance === id && report.state === "completed";
+  return (
+    oncePer === "onlyOnce" &&
+    Date.parse(dueDate) < Date.now() &&
+    workspace.tables.reports.all().filter(isDone).length >= occurrences
+  );
+}
 
 function isOfColleague(workspace: Workspace, person: Person, report: Report): boolean {
   const author = workspace.tables.people.get(report.author);

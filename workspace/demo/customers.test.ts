@@ -1,16 +1,26 @@
 import { expect, test } from "vitest";
+import { UI_iconNames } from "../../src/app-core/ui/icon-names.ts";
+import { contentType, formQuestionType } from "../../src/shell/model/value-sets.ts";
+import { Flow_allElements } from "../../src/workflows/engine/all-elements.ts";
+import { Flow_flowUnitIds, Flow_flowUnitTypeIds } from "../../src/workflows/engine/candidate-units.ts";
 import type { FlowSection } from "../../src/workflows/engine/model.ts";
+import { coffee } from "./coffee/coffee.ts";
 import { demoCustomers } from "./customers.ts";
+import { marina } from "./marina/marina.ts";
 
 const customers = demoCustomers();
 
 test.each(customers)("$name: every workflow can be started and followed to its end", (customer) => {
-  const { workflows = [], reportStatuses = [], procedures = [] } = customer;
+  const { workflows = [], reportStatuses = [], procedures = [], units = [], unitTypes = [] } = customer;
   for (const { id, flow } of workflows) {
     const starts = reportStatuses.filter((one) => one.workflowId === id && one.isDefault && one.isActive);
     expect(starts).toHaveLength(1);
     expect(procedures.some(({ activityTemplates }) => activityTemplates.includes(id))).toBe(true);
-    if (flow) expect(deadEnds(flow)).toEqual([]);
+    if (!flow) continue;
+    expect(deadEnds(flow)).toEqual([]);
+    const types = Flow_flowUnitTypeIds(flow, unitTypes as any);
+    const candidates = units.filter(({ type, isDeleted }) => types.includes(type) && !isDeleted);
+    expect(() => Flow_flowUnitIds(candidates as any, flow)).not.toThrow();
   }
 });
 
@@ -21,6 +31,67 @@ test.each(customers)("$name: every picture and file that is named is there", (cu
   expect([...named].map(([, fileId]) => fileId).filter((fileId) => !files.includes(fileId ?? ""))).toEqual(
     [],
   );
+});
+
+/** Table, field, and the table whose records the field names. */
+const links = [
+  ...["unit:units", "workflow:workflows", "procedure:procedures", "report:reports", "createdBy:people"].map(
+    (link) => `posts:${link}`,
+  ),
+  ...["workflow:workflows", "procedure:procedures", "subjectUnitId:units", "createdBy:people"].map(
+    (link) => `scheduledInstances:${link}`,
+  ),
+  ...["workflow:workflows", "procedure:procedures", "subjectUnitId:units", "status:reportStatuses"].map(
+    (link) => `reports:${link}`,
+  ),
+  ...["scheduledInstance:scheduledInstances", "origin:reports", "event:calendarEvents", "post:posts"].map(
+    (link) => `reports:${link}`,
+  ),
+  ...["comments:post:posts", "postEvents:post:posts", "postEvents:actionInstance:scheduledInstances"],
+  ...["notifications:comment:comments", "notifications:event:postEvents", "notifications:person:people"],
+  ...["calendarEvents:location:locations", "calendarEvents:template:workflows"],
+];
+
+test.each(customers)("$name: whatever a record names is there, and ids stand for one record", (customer) => {
+  const recordsOf = (table = "") => (customer as any)[table] ?? [];
+  const ids = (table?: string) => recordsOf(table).map(({ id }: { id: unknown }) => id);
+  const lost = links.flatMap((link) => {
+    const [table, field = "", target] = link.split(":");
+    const known = new Set(ids(target));
+    const named = recordsOf(table).filter((record: any) => record.state !== "open");
+    return named.flatMap((record: any) =>
+      record[field] === undefined || known.has(record[field]) ? [] : [`${link} ${record.id}`],
+    );
+  });
+  expect(lost).toEqual([]);
+  for (const table of Object.keys(customer)) {
+    if (Array.isArray(recordsOf(table)) && ids(table)[0]) {
+      expect(new Set(ids(table)).size, table).toBe(recordsOf(table).length);
+    }
+  }
+});
+
+const typesIn = (records: any[]): string => [...new Set(records.map(({ type }) => type))].sort().join(" ");
+
+test("the demo data has something of every kind that a screen can show", () => {
+  const { workflows = [], posts = [] } = marina();
+  const { actionTypes = [], forms = [], processFlows = [], smartData = [] } = coffee();
+  expect(new Set(posts.map((post) => post.contentType))).toEqual(new Set(contentType));
+  const questions = forms.flatMap((form) => form.questions.map(({ type }: any) => type));
+  expect(new Set(questions)).toEqual(new Set(formQuestionType));
+  expect([
+    typesIn(workflows.flatMap(({ flow }) => (flow ? Flow_allElements(flow) : []))),
+    typesIn(actionTypes),
+    typesIn(processFlows.flatMap((flow) => flow.questions)),
+    typesIn(smartData),
+  ]).toEqual([
+    "calculation checkbox confirmation datetime dropdown files-select flow image-content image-select link number photo radio section signature text-capture text-content unit-select video-content yes-no",
+    "flow form note process-flow report send simple simple-unit unit-form",
+    "display-image display-markdown display-pdf display-video form note numeric photo select-fix select-issue yes-no",
+    "graph heading image online-pdf online-video table text",
+  ]);
+  const logos = actionTypes.map(({ display }) => display.logo);
+  expect(logos.filter((logo) => !UI_iconNames.includes(logo))).toEqual([]);
 });
 
 /** Routes that lead to no step of their section, and ids that stand twice. */

@@ -1,8 +1,14 @@
 import type { Seed } from "../../workspace.ts";
-import { statusesOf } from "../building.ts";
+import { statusesOf } from "../building/flows.ts";
+import { comments, postEvents } from "./comments.ts";
+import { files } from "./files.ts";
+import { notifications } from "./notifications.ts";
 import { people, teams } from "./people.ts";
-import { pictures, units, unitTypes } from "./units.ts";
-import { checkList, marinaWork } from "./work.ts";
+import { posts } from "./posts.ts";
+import { halfDoneService, streamedAnswers } from "./reports/half-done-service.ts";
+import { reports } from "./reports.ts";
+import { scheduledInstances } from "./schedules.ts";
+import { units, unitTypes } from "./units.ts";
 import { procedures, workflows } from "./workflows.ts";
 
 /** A marina whose people work at one place: to-do list, units, posts and teams. */
@@ -10,7 +16,13 @@ export const marina = (): Seed => ({
   slug: "saltmarsh",
   name: "Saltmarsh Marina",
   customerId: 101,
-  features: ["multi-user-reports-v1", "datetime-element-timezones", "workflow.versions"],
+  features: [
+    "multi-user-reports-v1",
+    "datetime-element-timezones",
+    "workflow.versions",
+    "workflow.unitSubjectType",
+    "i18n.zh.ru.el.sr",
+  ],
   preferences: [
     { type: "location", data: { single: true } },
     { type: "cache", data: { flowImages: { enabled: true, cleanup: false } } },
@@ -24,7 +36,14 @@ export const marina = (): Seed => ({
   workflows,
   procedures,
   reportStatuses: statusesOf(workflows),
-  files: [...pictures, checkList],
+  files,
+  reports: [...reports, halfDoneService],
+  answers: streamedAnswers,
+  scheduledInstances,
+  posts,
+  comments,
+  postEvents,
+  notifications,
   locations: [
     {
       id: 1,
@@ -41,5 +60,4 @@ export const marina = (): Seed => ({
       localId: "",
     },
   ],
-  ...marinaWork(),
 });

@@ -1,54 +1,83 @@
 import { fileAddress } from "../../areas/file-address.ts";
-import { drawing, withFamily } from "../building.ts";
-import { marinaPictures } from "../pictures.ts";
+import type { AnyRecord } from "../../records.ts";
+import { withFamily } from "../building/units.ts";
+import type { MarinaPicture } from "./files.ts";
 
-export const unitTypes = [
-  { id: 1, name: "Site", parents: [] },
-  { id: 2, name: "Area", parents: [1] },
-  { id: 3, name: "Pontoon", parents: [2] },
-  { id: 4, name: "Pump", parents: [2] },
-  { id: 5, name: "Lifting gear", parents: [2] },
-  { id: 6, name: "Power", parents: [2] },
-  { id: 7, name: "Boat", parents: [2] },
+const [siteType, areaType] = [1, 2];
+export const [pontoonType, pumpType, liftingType, powerType, boatType] = [3, 4, 5, 6, 7];
+export const equipment = [pontoonType, pumpType, liftingType, powerType, boatType];
+
+/** Fields of a unit are shown under their own names. */
+export const ratedFlow = "Rated flow (l/min)";
+const serialNumber = "Serial number";
+
+/** Equipment has a sticker to scan, and a plate with a number to type in. */
+const options = {
+  lookup: [
+    { type: "barcode", target: "foreignIds", keyName: "Asset tag" },
+    { type: "code-lookup", target: "data", keyName: serialNumber },
+  ],
+};
+
+export const unitTypes: AnyRecord[] = [
+  { id: siteType, name: "Site", parents: [] },
+  { id: areaType, name: "Area", parents: [siteType] },
+  { id: pontoonType, name: "Pontoon", parents: [areaType] },
+  { id: pumpType, name: "Pump", parents: [areaType], options },
+  { id: liftingType, name: "Lifting gear", parents: [areaType], options },
+  { id: powerType, name: "Power", parents: [areaType, pontoonType], options },
+  { id: boatType, name: "Boat", parents: [areaType] },
 ];
-
-type Picture = keyof typeof marinaPictures;
-const pictureId = (picture: Picture) => `saltmarsh-${picture}`;
-
-export const pictures = (Object.keys(marinaPictures) as Picture[]).map((name) =>
-  drawing(pictureId(name), marinaPictures[name]),
-);
 
 const unit = (
   id: number,
   type: number,
   parent: number | undefined,
   name: string,
-  picture: Picture,
+  picture: MarinaPicture,
   data: Record<string, unknown> = {},
-) => ({ id, type, parent, name, data: { image: fileAddress(pictureId(picture)), ...data } });
+) => ({ id, type, parent, name, data: { image: fileAddress(`saltmarsh-${picture}`), ...data } });
+
+const machine = (
+  id: number,
+  type: number,
+  parent: number,
+  name: string,
+  picture: MarinaPicture,
+  serial: string,
+  installed: string,
+  data: Record<string, unknown> = {},
+) => ({
+  ...unit(id, type, parent, name, picture, {
+    [serialNumber]: serial,
+    Installed: `${installed}T12:00:00.000Z`,
+    ...data,
+  }),
+  foreignIds: { "Asset tag": `SM-${String(id).padStart(4, "0")}` },
+});
 
 export const units = withFamily([
-  unit(1, 1, undefined, "Saltmarsh Marina", "marina"),
-  unit(2, 2, 1, "North basin", "marina"),
-  unit(3, 2, 1, "South basin", "marina"),
-  unit(4, 2, 1, "Boatyard", "boatyard"),
-  unit(5, 2, 1, "Fuel dock", "fuelPump"),
-  unit(6, 3, 2, "Pontoon A", "pontoon", { berths: 24 }),
-  unit(7, 3, 2, "Pontoon B", "pontoon", { berths: 24 }),
-  unit(8, 3, 3, "Pontoon C", "pontoon", { berths: 18 }),
-  unit(9, 3, 3, "Visitors' pontoon", "pontoon", { berths: 10 }),
-  unit(10, 4, 2, "Fire pump North", "pump", { ratedFlow: 480, serialNumber: "HX-20871" }),
-  unit(11, 4, 3, "Fire pump South", "pump", { ratedFlow: 480, serialNumber: "HX-20872" }),
-  unit(12, 4, 3, "Pump-out station", "pump", { ratedFlow: 90, serialNumber: "VP-1140" }),
-  unit(13, 4, 4, "Wash-down pump", "pump", { ratedFlow: 60, serialNumber: "KR-55102" }),
-  unit(14, 4, 5, "Diesel dispenser", "fuelPump", { ratedFlow: 70, serialNumber: "TK-0093" }),
-  unit(15, 4, 5, "Petrol dispenser", "fuelPump", { ratedFlow: 40, serialNumber: "TK-0094" }),
-  unit(16, 5, 4, "Boat hoist, 25 t", "lift", { safeLoad: 25, serialNumber: "BH-2519" }),
-  unit(17, 5, 4, "Yard crane, 3 t", "crane", { safeLoad: 3, serialNumber: "YC-0317" }),
-  unit(18, 6, 4, "Standby generator", "generator", { serialNumber: "GS-88-1207" }),
-  unit(19, 6, 2, "Power pedestal A1", "pedestal"),
-  unit(20, 6, 2, "Power pedestal B4", "pedestal"),
-  unit(21, 7, 3, "Work boat Heron", "workboat", { length: 6.2 }),
-  unit(22, 2, 1, "Washrooms", "washrooms"),
+  unit(1, siteType, undefined, "Saltmarsh Marina", "marina"),
+  unit(2, areaType, 1, "North basin", "marina"),
+  unit(3, areaType, 1, "South basin", "marina"),
+  unit(4, areaType, 1, "Boatyard", "boatyard"),
+  unit(5, areaType, 1, "Fuel dock", "fuelPump"),
+  unit(6, pontoonType, 2, "Pontoon A", "pontoon", { Berths: 24, "Gate code": "See the office board" }),
+  unit(7, pontoonType, 2, "Pontoon B", "pontoon", { Berths: 24 }),
+  unit(8, pontoonType, 3, "Pontoon C", "pontoon", { Berths: 18 }),
+  unit(9, pontoonType, 3, "Visitors' pontoon", "pontoon", { Berths: 10 }),
+  machine(10, pumpType, 2, "Fire pump North", "pump", "HX-20871", "2019-04-11", { [ratedFlow]: 480 }),
+  machine(11, pumpType, 3, "Fire pump South", "pump", "HX-20872", "2019-04-12", { [ratedFlow]: 480 }),
+  machine(12, pumpType, 3, "Pump-out station", "pump", "VP-1140", "2021-03-02", { [ratedFlow]: 90 }),
+  machine(13, pumpType, 4, "Wash-down pump", "pump", "KR-55102", "2016-09-20", { [ratedFlow]: 60 }),
+  machine(14, pumpType, 5, "Diesel dispenser", "fuelPump", "TK-0093", "2014-05-30", { [ratedFlow]: 70 }),
+  machine(15, pumpType, 5, "Petrol dispenser", "fuelPump", "TK-0094", "2014-05-30", { [ratedFlow]: 40 }),
+  machine(16, liftingType, 4, "Boat hoist, 25 t", "lift", "BH-2519", "2018-02-14", { "Safe load (t)": 25 }),
+  machine(17, liftingType, 4, "Yard crane, 3 t", "crane", "YC-0317", "2009-10-05", { "Safe load (t)": 3 }),
+  machine(18, powerType, 4, "Standby generator", "generator", "GS-88-1207", "2012-11-22"),
+  machine(19, powerType, 6, "Power pedestal A1", "pedestal", "PP-3301", "2020-06-18"),
+  machine(20, powerType, 7, "Power pedestal B4", "pedestal", "PP-3308", "2020-06-18"),
+  unit(21, boatType, 3, "Work boat Heron", "workboat", { "Length (m)": 6.2, Engine: "Outboard, 40 hp" }),
+  unit(22, areaType, 1, "Washrooms", "washrooms"),
+  { ...unit(23, liftingType, 4, "Old slipway winch", "crane"), isDeleted: true },
 ]);

@@ -1,28 +1,18 @@
-/** Drawings that stand for photographs: a scene in two colours with a few plain shapes in it. */
-const scene = (above: string, below: string, horizon: number, shapes: string) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 240" width="960" height="720">
-<rect width="320" height="240" fill="${above}"/><rect y="${horizon}" width="320" height="${240 - horizon}" fill="${below}"/>
-${shapes}</svg>`;
-
-const box = (x: number, y: number, width: number, height: number, fill: string, round = 0) =>
-  `<rect x="${x}" y="${y}" width="${width}" height="${height}" fill="${fill}" rx="${round}"/>`;
-const dot = (x: number, y: number, radius: number, fill: string) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}"/>`;
-const shape = (path: string, fill: string) => `<path d="${path}" fill="${fill}"/>`;
-const line = (path: string, color: string, width: number) =>
-  `<path d="${path}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
-
-const sky = "#cfe6f2";
-const sea = "#3f7f99";
-const floor = "#b9b4a8";
-const wall = "#e9e4d8";
-const dark = "#2b3a45";
-const steel = "#8fa1ad";
+import { box, dark, dot, floor, line, scene, sea, shape, sky, steel, wall } from "../building/drawing.ts";
 
 const boat = (x: number, y: number, hull: string) =>
   shape(`M${x} ${y}h92l-14 22h-64z`, hull) +
   box(x + 26, y - 20, 34, 20, "#f6f8f9", 3) +
   box(x + 32, y - 15, 10, 9, dark, 1);
+
+/** The hoist with a boat in its slings, from the ground (0) up to where it is driven away (1). */
+export function lifted(height: number): string {
+  const top = 158 - 26 * height;
+  const frame = line("M62 196V52h196v144", "#2d6da3", 14) + dot(62, 204, 14, dark) + dot(258, 204, 14, dark);
+  const ropes = line(`M110 58V${top - 8}M210 58V${top - 8}`, dark, 4);
+  const slings = line(`M108 ${top - 10}q52 60 104 0`, "#edae49", 6);
+  return scene(sky, floor, 176, frame + ropes + boat(114, top, "#f4f1ea") + slings);
+}
 
 export const marinaPictures = {
   marina: scene(
@@ -46,13 +36,7 @@ export const marinaPictures = {
     `${shape("M50 150V84l110-36 110 36v66z", "#5d7f94")}${box(104, 96, 112, 54, dark)}${boat(114, 126, "#d1495b")}
     ${box(20, 168, 60, 8, "#a58254", 2)}${box(20, 180, 60, 8, "#a58254", 2)}`,
   ),
-  lift: scene(
-    sky,
-    floor,
-    176,
-    `${line("M62 196V52h196v144", "#2d6da3", 14)}${line("M110 58v66M210 58v66", dark, 4)}${boat(114, 132, "#f4f1ea")}
-    ${line("M108 122q52 60 104 0", "#edae49", 6)}${dot(62, 204, 14, dark)}${dot(258, 204, 14, dark)}`,
-  ),
+  lift: lifted(1),
   crane: scene(
     sky,
     floor,
@@ -109,42 +93,30 @@ export const marinaPictures = {
     `${line("M20 90h120q24 0 24 24v66", steel, 22)}${box(128, 76, 22, 30, dark, 3)}${shape("M142 112q16 26 0 34t-12-8z", "#56a8cf")}
     ${shape("M70 206q80-22 178 2-40 24-110 20t-68-22z", "#56a8cf")}`,
   ),
-};
-
-export const coffeePictures = {
-  espresso: scene(
-    wall,
-    "#8a5f3c",
-    184,
-    `${box(62, 74, 196, 108, "#b9c4cb", 12)}${box(62, 74, 196, 30, dark, 10)}${box(100, 112, 34, 16, dark, 3)}
-    ${box(186, 112, 34, 16, dark, 3)}${box(106, 150, 24, 24, "#f6f8f9", 4)}${box(192, 150, 24, 24, "#f6f8f9", 4)}${dot(160, 90, 7, "#edae49")}`,
-  ),
-  bean: scene(
-    wall,
-    "#8a5f3c",
-    190,
-    `${box(104, 66, 112, 124, dark, 12)}${shape("M120 66l10-34h60l10 34z", "#a9744b")}${box(118, 82, 84, 40, "#56a8cf", 4)}
-    ${box(134, 136, 52, 46, "#14202a", 4)}${box(150, 156, 20, 22, "#f6f8f9", 3)}`,
-  ),
-  grinder: scene(
-    wall,
-    "#8a5f3c",
-    190,
-    `${shape("M112 46h96l-18 56h-60z", "#d9b48f")}${box(130, 102, 60, 74, "#b9c4cb", 6)}${box(116, 176, 88, 14, dark, 3)}
-    ${box(142, 136, 36, 8, dark, 2)}${dot(160, 118, 7, "#d1495b")}`,
-  ),
-  filter: scene(
-    wall,
-    floor,
-    190,
-    `${box(110, 50, 34, 128, "#2d6da3", 14)}${box(176, 50, 34, 128, "#56a8cf", 14)}${line("M40 44h240", steel, 10)}
-    ${line("M127 44v10M193 44v10", steel, 10)}`,
-  ),
-  shop: scene(
+  fender: scene(
     sky,
-    floor,
-    184,
-    `${box(50, 70, 220, 118, "#f4f1ea")}${shape("M44 92l12-34h208l12 34z", "#2f7d6b")}${box(70, 112, 90, 54, "#56a8cf", 3)}
-    ${box(188, 108, 50, 80, "#8a5f3c", 3)}${dot(228, 150, 4, "#edae49")}`,
+    sea,
+    70,
+    `${box(0, 70, 320, 64, "#c9a878")}${line("M0 100h320", "#a58254", 4)}${box(126, 96, 68, 118, "#f4f1ea", 30)}
+    ${line("M158 118l-12 26 22 14-16 30", dark, 5)}${line("M144 60v40M176 60v40", "#2d6da3", 6)}`,
   ),
+  /** What somebody drew over the photo of the fender: everything else lets it through. */
+  fenderMark: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 240" width="960" height="720">
+${line("M204 152a46 52 0 1 1-2-16", "#ed325a", 7)}${line("M262 60l-50 46m4-20l-4 20 20 0", "#ed325a", 7)}</svg>`,
+  breaker: scene(
+    steel,
+    dark,
+    214,
+    `${box(92, 20, 136, 186, "#f6f8f9", 8)}${[44, 78, 112].map((y) => box(112, y, 96, 24, "#2d6da3", 3)).join("")}
+    ${box(112, 146, 96, 24, "#d1495b", 3)}${shape("M128 170q32 26 70 4v18h-70z", "#5b4636")}${dot(196, 158, 6, "#f6f8f9")}`,
+  ),
+  evening: scene(
+    "#f3c98b",
+    "#7a5a8a",
+    130,
+    `${dot(226, 124, 26, "#f6efe0")}${box(0, 130, 320, 110, "#5d5f8c")}${line("M120 176h200M160 200h110", "#f3c98b", 3)}
+    ${boat(40, 150, dark)}${line("M92 132V40l44 84", dark, 4)}`,
+  ),
+  signature: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 120" width="640" height="240">
+${line("M30 78c24-70 44-60 26 2s34-52 44-20-6 34 14 6 30-18 22 8 40-34 60-18 30-6 54-10", dark, 4)}</svg>`,
 };
