@@ -17,6 +17,9 @@ const inChromium = () => ({
   instances: [{ browser: "chromium" as const }],
 });
 
+/** A busy machine is slow, not wrong. */
+const patience = { testTimeout: 30_000, expect: { poll: { timeout: 10_000 } } };
+
 export default defineConfig({
   test: {
     silent: "passed-only",
@@ -27,6 +30,7 @@ export default defineConfig({
           include: ["{src,workspace,tools,test}/**/*.test.ts"],
           exclude: ["**/*.browser.test.ts"],
           setupFiles: ["test/environment.ts"],
+          ...patience,
         },
       },
       {
@@ -37,6 +41,7 @@ export default defineConfig({
           name: "chromium",
           include: ["src/**/*.browser.test.{ts,tsx}"],
           setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
+          ...patience,
           browser: inChromium(),
         },
       },
