@@ -6,7 +6,8 @@ const covers: HTMLElement[] = [];
  * function that lets it go back.
  */
 export function holdFocus(cover: HTMLElement): () => void {
-  const { host } = cover.getRootNode() as ShadowRoot;
+  const root = cover.getRootNode();
+  const host = root instanceof ShadowRoot ? root.host : cover;
   const before = focusedElement();
   const bringBack = (event: FocusEvent) => {
     if (covers.at(-1) === cover && !event.composedPath().includes(host)) cover.focus({ preventScroll: true });

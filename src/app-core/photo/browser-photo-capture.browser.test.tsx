@@ -60,7 +60,10 @@ async function setUp({ cameras = ["front", "back"], stored = undefined as number
   return { screen, streams, getUserMedia, asked, onFailure, reportError, lookup, photos };
 }
 
-const from = (deviceId: string) => ({ audio: false, video: { deviceId } });
+const from = (deviceId: string) => ({
+  audio: false,
+  video: { deviceId, width: { ideal: 1920 }, height: { ideal: 1080 } },
+});
 const state = page.getByRole("status");
 const tap = (name: string) => page.getByRole("button", { name }).click();
 const isStopped = (stream: MediaStream) =>

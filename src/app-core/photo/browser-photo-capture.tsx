@@ -26,6 +26,9 @@ type Camera = {
 
 type State = { currentDeviceIndex: number | null; devices: MediaDeviceInfo[]; recording: boolean };
 
+/** Browsers give 640 by 480 when nobody asks. As a wish it never fails: a smaller camera gives what it can. */
+const wishedSize = { width: { ideal: 1920 }, height: { ideal: 1080 } };
+
 /** The cameras that a browser offers: the live picture of one of them, and a still photo of it. */
 export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State> {
   override state: State = { currentDeviceIndex: null, devices: [], recording: false };
@@ -90,7 +93,7 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
       if (!camera) throw new Error("There is no camera");
       const stream = await this.mediaDevices().getUserMedia({
         audio: false,
-        video: { deviceId: camera.deviceId },
+        video: { deviceId: camera.deviceId, ...wishedSize },
       });
       if (!isLatest()) return stop(stream);
       this.stream = stream;

@@ -46,8 +46,10 @@ export const buttonDemos: Demos = {
 
   "loading-ellipsis": () => (
     <div className="UI_Playground_box">
-      Loading
-      <UI_LoadingEllipsis />
+      <span>
+        Loading
+        <UI_LoadingEllipsis />
+      </span>
     </div>
   ),
 

@@ -1,4 +1,5 @@
 import { createRef, type ReactElement } from "react";
+import { holdFocus } from "../../shared/held-focus.ts";
 import { Base_Component } from "../base-component.tsx";
 import "../../css/notices.css";
 
@@ -9,24 +10,20 @@ type Props = { isOpen: boolean; actionButtons: ReactElement[]; onClose: () => vo
 /** A sheet of choices that comes up from the bottom edge. */
 export class UI_ActionModal extends Base_Component<Props> {
   private readonly sheet = createRef<HTMLDivElement>();
-  private focusedBefore: Element | null = null;
+  private releaseFocus?: () => void;
 
   override componentDidMount() {
     document.addEventListener("keydown", this.closeOnEscape);
+    this.holdFocusWhileOpen();
   }
 
-  override componentDidUpdate(previous: Props) {
-    if (previous.isOpen === this.props.isOpen) return;
-    if (this.props.isOpen) {
-      this.focusedBefore = document.activeElement;
-      this.sheet.current?.querySelector("button")?.focus({ preventScroll: true });
-    } else if (this.focusedBefore instanceof HTMLElement) {
-      this.focusedBefore.focus({ preventScroll: true });
-    }
+  override componentDidUpdate() {
+    this.holdFocusWhileOpen();
   }
 
   override componentWillUnmount() {
     document.removeEventListener("keydown", this.closeOnEscape);
+    this.releaseFocus?.();
   }
 
   tryRender() {
@@ -42,6 +39,7 @@ export class UI_ActionModal extends Base_Component<Props> {
         <div
           ref={this.sheet}
           className="UI_ActionModal_buttons"
+          tabIndex={-1}
           inert={!isOpen}
           style={{ bottom: isOpen ? 0 : -buttonHeight * actionButtons.length }}
         >
@@ -49,6 +47,17 @@ export class UI_ActionModal extends Base_Component<Props> {
         </div>
       </div>
     );
+  }
+
+  private holdFocusWhileOpen() {
+    const sheet = this.sheet.current;
+    if (this.props.isOpen && sheet && !this.releaseFocus) {
+      this.releaseFocus = holdFocus(sheet);
+      sheet.querySelector("button")?.focus({ preventScroll: true });
+    } else if (!this.props.isOpen) {
+      this.releaseFocus?.();
+      this.releaseFocus = undefined;
+    }
   }
 
   private closeOnEscape = ({ key }: KeyboardEvent) => {

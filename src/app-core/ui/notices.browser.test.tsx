@@ -27,7 +27,7 @@ function Options({ onDelete }: { onDelete: () => void }) {
   );
 }
 
-test("a sheet takes the focus, closes by Escape or beside it, and gives the focus back", async () => {
+test("a sheet holds the focus, closes by Escape or beside it, and gives the focus back", async () => {
   const onDelete = vi.fn();
   const { container } = await render(<Options onDelete={onDelete} />);
   const sheet = container.querySelector<HTMLElement>(".UI_ActionModal_buttons")!;
@@ -37,6 +37,9 @@ test("a sheet takes the focus, closes by Escape or beside it, and gives the focu
 
   await button("Options").click();
   expect(sheet.style.bottom).toBe("0px");
+  (button("Options").element() as HTMLElement).focus(); // as when the Tab key leads out of the sheet
+  expect(sheet.contains(document.activeElement)).toBe(true);
+  await userEvent.tab();
   await expect.element(button("Edit")).toHaveFocus();
   await userEvent.tab();
   await userEvent.keyboard("{Enter}");

@@ -1,3 +1,4 @@
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import "../../css/notices.css";
 
 export function AppCore__ui__ProgressBar({ percentComplete }: { percentComplete: number }) {
@@ -6,6 +7,7 @@ export function AppCore__ui__ProgressBar({ percentComplete }: { percentComplete:
     <div
       className="AppCore__ui__ProgressBar"
       role="progressbar"
+      aria-label={I18N_pickCurrent({ enGB: "Progress" })}
       aria-valuenow={Math.round(percent)}
       aria-valuemin={0}
       aria-valuemax={100}

@@ -172,3 +172,17 @@ test("a choice that is no option is a failure of the caller", async () => {
   );
   await expect.element(page.getByRole("alert")).toBeVisible();
 });
+
+test("a list that opens below the visible part of its page comes into view", async () => {
+  const { container } = await render(
+    <div style={{ height: 400, overflow: "auto" }}>
+      <div style={{ height: 340 }} />
+      <AppCore__ui__SearchableDropdown options={crab} language="en-GB" onChange={() => {}} overlay />
+    </div>,
+  );
+  await userEvent.click(container.querySelector(`${prefix}selectedLabel`)!, { force: true });
+  const bottomOf = (element: Element) => element.getBoundingClientRect().bottom;
+  expect(bottomOf(container.querySelector(`${prefix}options`)!)).toBeLessThanOrEqual(
+    bottomOf(container.firstElementChild!),
+  );
+});

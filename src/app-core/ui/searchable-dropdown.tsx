@@ -48,7 +48,9 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   private readonly searchBox = createRef<HTMLInputElement>();
 
   override componentDidUpdate(_: Props<Id>, previous: State) {
-    if (this.state.showSearch && !previous.showSearch) this.searchBox.current?.focus();
+    if (!this.state.showSearch || previous.showSearch) return;
+    this.list.current?.scrollIntoView({ block: "nearest" });
+    this.searchBox.current?.focus();
   }
 
   override render() {
@@ -88,7 +90,12 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     return (
       <>
         {chosen?.leftNode && <div className={named("__leftNode")}>{chosen.leftNode}</div>}
-        <quelby-ellipsis className={named("__optionLabel")} role="button">
+        <quelby-ellipsis
+          className={named("__optionLabel")}
+          role="button"
+          aria-expanded="false"
+          aria-disabled={flag(this.isDisabled())}
+        >
           {chosen ? chosen.label : <span className={named("__placeholder")}>{invitation}</span>}
         </quelby-ellipsis>
         {chosen && !this.isDisabled() && (

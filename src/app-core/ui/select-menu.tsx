@@ -84,7 +84,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
       // biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens at the elements within
       <div className={named("")} onKeyDown={this.onKeyDown} onBlur={this.onFocusOut}>
         {showSpinner && (
-          <div className={named("__loading-status")}>
+          <div className={named("__loading-status")} aria-hidden="true">
             <div className={named("__loading-status-text")}>{label}</div>
             <AppCore__ui__Spinner size={30} />
           </div>
@@ -96,6 +96,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
           aria-label={invitation}
           aria-haspopup="listbox"
           aria-expanded={showOptions ? "true" : "false"}
+          aria-busy={showSpinner ? "true" : undefined}
           aria-controls={this.id}
           aria-activedescendant={showOptions && highlighted ? this.idOf(highlighted) : undefined}
           tabIndex={0}

@@ -24,8 +24,10 @@ class TabBar extends Base_Component<Props<string>> {
     window.addEventListener("resize", this.placeUnderline);
   }
 
-  override componentDidUpdate() {
+  override componentDidUpdate({ selectedTab }: Props<string>) {
     this.placeUnderline();
+    if (selectedTab === this.props.selectedTab) return;
+    this.selected.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
   }
 
   override componentWillUnmount() {

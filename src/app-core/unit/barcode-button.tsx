@@ -41,7 +41,13 @@ export class AppCore__unit__BarcodeButton<Offered extends UnitRef, Result> exten
   tryRender() {
     const { deps, units, className, children } = this.props;
     return AppCore_tryRender(deps, () => {
-      if (this.promiseManagers.barcodeState.isInProgress()) return <AppCore__ui__Pulse />;
+      if (this.promiseManagers.barcodeState.isInProgress()) {
+        return (
+          <div className="AppCore__unit__BarcodeButton_scanning">
+            <AppCore__ui__Pulse />
+          </div>
+        );
+      }
       const isDisabled = units.length === 0;
       const names = ["AppCore__unit__BarcodeButton", isDisabled && "disabled", className];
       return (
