@@ -16,8 +16,8 @@ export function signInPage(workspaces: Workspace[], query: Query, problem?: stri
       <label>Password <input name="password" type="password" autocomplete="current-password"></label>
       <button class="main">Sign in</button>
     </form>
-    ${workspaces.map((workspace) => peopleOf(workspace, kept)).join("")}
-    ${wayBack ? `<a href="${escapeHtml(wayBack)}">Cancel</a>` : ""}`,
+    ${wayBack ? `<a href="${escapeHtml(wayBack)}">Cancel</a>` : ""}
+    ${workspaces.map((workspace) => peopleOf(workspace, kept)).join("")}`,
   );
 }
 
@@ -54,9 +54,11 @@ const page = (title: string, content: string) => `<!doctype html><html lang="en"
   form { margin: 0 0 0.5rem }
   label { display: block; margin-bottom: 1rem; font-weight: 600 }
   input { display: block; width: 100%; box-sizing: border-box; min-height: 48px; padding: 0 12px;
-    font: inherit; border: 1px solid #77869a; border-radius: 8px; background: #fff }
+    font: inherit; font-weight: 400; color: inherit; border: 1px solid #77869a; border-radius: 8px; background: #fff }
   button { width: 100%; min-height: 48px; padding: 6px 12px; font: inherit; color: inherit; text-align: left;
     border: 1px solid #c3ccd6; border-radius: 8px; background: #fff; cursor: pointer }
+  button + button { margin-top: 0.5rem }
+  a { display: block; padding: 12px; text-align: center; color: #5b31d6 }
   button small { display: block; color: #516174 }
   .main { text-align: center; font-weight: 600; color: #fff; background: #5b31d6; border: 0 }
   [role="alert"] { color: #b3132f }

@@ -40,10 +40,11 @@ export const sharedReports = {
 
   streamAnswers: (call) => {
     const report = openReport(call, call.body.clientId);
-    const { answers } = call.workspace.tables;
+    const { answers, reports } = call.workspace.tables;
     for (const answer of call.body.answers) {
       if (!answers.get(answer.id)) answers.put({ ...answer, report: report.clientId });
     }
+    if (report.state === "completed") reports.change(report.id, { state: "open" });
   },
 
   finalizeReport: (call) => {
@@ -119,22 +120,27 @@ export const sharedReports = {
   },
 } satisfies Area;
 
+const parentOf = (workspace: Workspace, { started }: Report): Report | undefined =>
+  findReport(workspace, started?.parentClientId);
+
 /** Whoever works on a report also works on the reports that were started from it. */
 function collaboratorsOf(workspace: Workspace, report: Report): number[] {
   const own = report.collaborators ?? [];
-  const parent = findReport(workspace, report.started?.parentClientId);
+  const parent = parentOf(workspace, report);
   return parent ? [...new Set([...own, ...collaboratorsOf(workspace, parent)])] : own;
 }
 
 const isCollaborator = (workspace: Workspace, report: Report, person: number) =>
   collaboratorsOf(workspace, report).includes(person);
 
+/** A sub-task can be opened again until the report that it was started from is done. */
 function openReport(
   { workspace, person }: Pick<Call<"ping">, "workspace" | "person">,
   clientId = "",
 ): Report {
   const report = existing(findReport(workspace, clientId), "report");
-  if (report.state === "completed") throw new Refusal(400, "Report is already complete");
+  const isFinal = parentOf(workspace, report)?.state !== "open";
+  if (report.state === "completed" && isFinal) throw new Refusal(400, "Report is already complete");
   if (report.state === "cancelled") throw new Refusal(400, "Report has been cancelled");
   if (!isCollaborator(workspace, report, person.id)) {
     throw new Refusal(403, "You are not a collaborator on this report");

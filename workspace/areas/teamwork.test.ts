@@ -74,6 +74,31 @@ test("two people fill in one report, and everybody gets it when it is done", asy
   ]);
 });
 
+test("a sub-task that is done can be changed until its parent is done", async () => {
+  const { workspace, as } = open();
+  const ben = as("Ben Okafor");
+  const start = (clientId: string, fields = {}) => {
+    const fixed = { procedure: 3, workflow: { id: 3, version: 1 }, flowUnitIds: {} };
+    const ongoingReport = { ...fixed, clientId, startDate: "2026-03-01T08:00:00.000Z", ...fields };
+    return ben("startReport", { body: { ongoingReport } });
+  };
+  let answered = 0;
+  const finish = async (clientId: string) => {
+    const id = `s-${++answered}`;
+    const timestamp = new Date().toISOString();
+    const done = { id, element: "repair", type: "section", value: "completed", report: clientId, timestamp };
+    await ben("streamAnswers", { body: { clientId, answers: [done] } });
+    await ben("finalizeReport", { params: { reportClientId: clientId } });
+  };
+  await start("parent");
+  await start("child", { parentClientId: "parent" });
+  await finish("child");
+  await finish("child");
+  await finish("parent");
+  await expect(finish("child")).rejects.toThrow("Report is already complete");
+  expect(workspace.tables.reports.all().map(({ state }) => state)).not.toContain("open");
+});
+
 test("an action goes to whoever it is assigned to, and its end back to whoever raised it", async () => {
   const { as } = open();
   const [ben, carla, dan] = [as("Ben Okafor"), as("Carla Mendes"), as("Dan Price")];
@@ -87,7 +112,7 @@ test("an action goes to whoever it is assigned to, and its end back to whoever r
     const body = { notifications: [], lastSyncTime: beginning.lastSyncTime };
     return (await client("syncNotifications", { body })).notifications.map(({ reason }: any) => reason);
   };
-  const dueDate = "2026-04-01T22:59:59.999Z";
+  const dueDate = "2025-04-01T22:59:59.999Z";
   const action = { dueDate, description: "Oil the gate", users: [3], teams: [] };
   await ben("addSchedule", {
     body: {
@@ -107,6 +132,7 @@ test("an action goes to whoever it is assigned to, and its end back to whoever r
   expect(await todoOf(carla, "Oil the gate")).toMatchObject({ isDeleted: true });
   const completion = { startDate: dueDate, endDate: dueDate, coordinates: { lat: 0, lon: 0 }, answers: [] };
   await dan("confirmAction", { body: { ...completion, clientId: "c-1", scheduledInstance: raised.id } });
+  expect(await todoOf(dan, "Oil the gate")).toBeUndefined(); // done, and past its day
 
   expect(await reasonsOf(carla)).toContain("AssignedAnActionToYou");
   expect(await reasonsOf(dan)).toContain("UpdatedAnActionAssignedToYou");
