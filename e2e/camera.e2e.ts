@@ -41,5 +41,5 @@ test("a photo is taken, sent, and shown from the device while the server is off"
     await image.decode();
     return image.naturalWidth;
   });
-  expect(width).toBeGreaterThan(0);
+  expect(width).toBe(1080);
 });
