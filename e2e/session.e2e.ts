@@ -259,6 +259,8 @@ test("lists who was active in the last fortnight, many of them by first letter",
   await page.reload();
   await expect(page.getByRole("heading", { level: 2 })).toHaveText(["1", "Z", "A"]);
   await expect(page.getByText("Long gone")).toHaveCount(0);
+  await page.setViewportSize({ width: 1280, height: 600 });
+  expect((await page.locator(".Auth_logo").boundingBox())?.y).toBeGreaterThan(0); // no scrolling reaches further up
 
   await inApp(page, ({ recentUsers }) => recentUsers().delete(0));
   await page.reload();

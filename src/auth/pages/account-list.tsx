@@ -1,6 +1,7 @@
 import type { RecentUser } from "../records.ts";
 import { Auth_openSignInPage } from "../single-sign-on.ts";
 import { groupAccounts, sortAccounts } from "./group-accounts.ts";
+import { useBusy } from "./use-busy.ts";
 
 /** So many accounts and more are grouped by their first letter. */
 const groupedFrom = 10;
@@ -36,12 +37,9 @@ function Auth_GroupedUserList({ accounts }: { accounts: RecentUser[] }) {
 
 function Auth_AccountButton({ account, className }: { account: RecentUser; className: string }) {
   const { name, email, profileCircleColor } = account;
+  const opening = useBusy(() => Auth_openSignInPage(email, null, "cancelled-login"));
   return (
-    <button
-      type="button"
-      className={`Auth_account-button ${className}`}
-      onClick={() => void Auth_openSignInPage(email, null, "cancelled-login")}
-    >
+    <button type="button" className={`Auth_account-button ${className}`} {...opening}>
       <span aria-hidden="true">
         <quelby-profile-circle name={name} color={profileCircleColor} />
       </span>

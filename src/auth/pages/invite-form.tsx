@@ -48,6 +48,9 @@ export function Invi_Form(props: Props) {
             disabled={props.emailDisabled}
             error={props.emailErrorText}
             onChange={props.onEmailChange}
+            onKeyDown={({ key }) => {
+              if (key === "Enter" && !props.inviteButtonDisabled) props.onInviteClick();
+            }}
           />
           <div className="Invi_Form_response" role="status">
             {props.showSpinner && <AppCore__ui__Spinner size={32} />}

@@ -1,6 +1,7 @@
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { appVersion } from "../../shell/settings.ts";
 import { Auth_startLogin } from "../single-sign-on.ts";
+import { useBusy } from "./use-busy.ts";
 
 export function Auth_ContinueMessage() {
   return (
@@ -43,7 +44,7 @@ function LoginMessage({ text }: { text: string }) {
 
 function SignInButton({ text }: { text: string }) {
   return (
-    <button type="button" className="Auth_button" onClick={() => void Auth_startLogin()}>
+    <button type="button" className="Auth_button" {...useBusy(Auth_startLogin)}>
       {text}
     </button>
   );

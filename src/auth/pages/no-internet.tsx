@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { takeFocus } from "../../app-core/controls/button.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 
@@ -7,6 +8,11 @@ const shownTrying = 5000;
 /** Goes away by itself as soon as the sign-on server answers; the button only shows that the app is at it. */
 export function Auth_NoInternet() {
   const [isTrying, setIsTrying] = useState(false);
+  const [hasTried, setHasTried] = useState(false);
+  const tryAgain = () => {
+    setIsTrying(true);
+    setHasTried(true);
+  };
   useEffect(() => {
     if (!isTrying) return;
     const timer = setTimeout(setIsTrying, shownTrying, false);
@@ -22,7 +28,13 @@ export function Auth_NoInternet() {
         {isTrying ? (
           <AppCore__ui__Pulse />
         ) : (
-          <button type="button" className="Auth_button" onClick={() => setIsTrying(true)}>
+          // The focus went with the button, and comes back with it.
+          <button
+            type="button"
+            className="Auth_button"
+            ref={hasTried ? takeFocus : undefined}
+            onClick={tryAgain}
+          >
             {I18N_pickCurrent({ enGB: "Try again" })}
           </button>
         )}

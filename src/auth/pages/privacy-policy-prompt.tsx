@@ -1,3 +1,4 @@
+import { takeFocus } from "../../app-core/controls/button.tsx";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../shell/config/common-deps.ts";
 import { Plat_PrivacyPolicy } from "./privacy-policy/privacy-policy.tsx";
@@ -11,7 +12,8 @@ type Props = {
 /** Asks for consent before anything else happens on a device. */
 export function Plat_PrivacyPolicyPrompt({ deps, onClickAccept, onClickDecline }: Props) {
   return (
-    <main className="Plat_PrivacyPolicyPrompt">
+    // With the focus the text can be scrolled by keyboard.
+    <main className="Plat_PrivacyPolicyPrompt" tabIndex={-1} ref={takeFocus}>
       <Plat_PrivacyPolicy deps={deps} />
       <div className="Plat_PrivacyPolicyPrompt_bar">
         <div className="Plat_PrivacyPolicyPrompt_buttons">

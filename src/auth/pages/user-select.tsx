@@ -4,9 +4,11 @@ import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Auth_recentUsers } from "../recent-users.ts";
 import { Auth_openSignInPage } from "../single-sign-on.ts";
 import { Auth_AccountList } from "./account-list.tsx";
+import { useBusy } from "./use-busy.ts";
 
 /** The accounts that this device knows, and the way to any other. */
 export function Auth_UserSelect() {
+  const opening = useBusy(() => Auth_openSignInPage());
   return (
     <div className="Auth_user-select">
       <quelby-icon className="Auth_logo" icon-name="quelby-logo-full" aria-label="Quelby" role="img" />
@@ -17,7 +19,7 @@ export function Auth_UserSelect() {
         ))}
       </div>
       <div className="Auth_or">{I18N_pickCurrent({ enGB: "or" })}</div>
-      <button type="button" className="Auth_signin-other-account" onClick={() => void Auth_openSignInPage()}>
+      <button type="button" className="Auth_signin-other-account" {...opening}>
         <quelby-icon icon-name="dashed-plus-icon" />
         {I18N_pickCurrent({ enGB: "Sign in to a different account" })}
       </button>
