@@ -16,6 +16,9 @@ async function openApp(page: Page, workspace: Workspace) {
   await page.context().unrouteAll(); // or the test tool copies each part that is sent
 }
 
+const isStarted = (page: Page) =>
+  page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+
 /** Queues a file of 15 MiB, which is sent in two parts. */
 async function queueFile(page: Page) {
   await inApp(page, ({ blobSaveAndUpload }) =>
@@ -125,7 +128,7 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
   await queueFile(page);
   workspace.answerNext("storage.putPart", { answer: "silent" });
   await page.clock.fastForward(10_000);
-  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadUploadingFile" }]);
+  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
   const [fileId] = (await pieces(page))[0]!.split(/-\d+$/);
 
   // A file whose second piece never comes.
@@ -140,11 +143,48 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
   await expect.poll(() => pieces(page)).toHaveLength(3);
 
   await page.reload();
-  await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+  await isStarted(page);
   expect(await pieces(page)).toEqual([`${fileId}-0`, `${fileId}-1`]);
   expect(await rows(page)).toMatchObject([{ status: "UploadPendingRetryUploadFile", failCount: 0 }]);
   await passAfter(page, 10);
   expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
+});
+
+test("a second tab leaves alone what the first one sends, until that is closed", async ({
+  page,
+  context,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", { answer: "silent" });
+  await page.clock.fastForward(10_000);
+  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+
+  const second = await context.newPage();
+  await second.goto("/");
+  await isStarted(second);
+  await passAfter(second, 10);
+  expect(await rows(second)).toMatchObject([{ status: "UploadUploadingFile" }]);
+  await page.close();
+  await second.clock.fastForward(10_000);
+  await expect.poll(() => rows(second), { timeout: 30_000 }).toMatchObject([{ status: "Uploaded" }]);
+});
+
+test("a part that stands still is given up after five minutes", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", { answer: "silent" });
+  await page.clock.fastForward(10_000);
+  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await page.clock.fastForward(4 * 60_000);
+  expect(await rows(page)).toMatchObject([{ status: "UploadUploadingFile" }]);
+  await page.clock.fastForward(70_000);
+  await expect
+    .poll(() => rows(page))
+    .toMatchObject([{ status: "UploadPendingRetryUploadFile", failCount: 1 }]);
 });
 
 test("a device writes the camera's file again that an earlier run left unwritten", async ({

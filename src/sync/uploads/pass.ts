@@ -8,6 +8,8 @@ import { DS_getData } from "../../shell/store/data-store.ts";
 import { Uplo_readChunk } from "./content.ts";
 import { uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
+import { takeUpAbandoned } from "./reset.ts";
+import { whileSending } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
 /** Takes each upload that is due one step further. The start calls it every ten seconds; it never fails. */
@@ -20,6 +22,7 @@ export async function Uplo_processUploads(): Promise<void> {
 
   let due: UploadRecord[];
   try {
+    await takeUpAbandoned(logger);
     due = await uploadQueue.getUploadsToProcess();
   } catch (error) {
     simpleError(error);
@@ -35,5 +38,5 @@ async function processUpload(client: UploadApiClient, upload: UploadRecord, logg
   const { fileId } = upload.fileUploadData;
   const readChunk = (index: number) => Uplo_readChunk(fileId, index);
   const step = upload.status === "UploadPendingSendFileMeta" ? Uplo_sendFileMeta : Uplo_uploadFile;
-  await step(client, readChunk, upload, uploadQueue, logger);
+  await whileSending(fileId, () => step(client, readChunk, upload, uploadQueue, logger));
 }

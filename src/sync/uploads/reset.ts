@@ -4,9 +4,11 @@ import { Util_unreachable } from "../../shell/util/errors.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
 import { changeRow } from "../../storage/transaction.ts";
 import { deleteStrayChunks } from "./content.ts";
+import { Uplo_fileId } from "./lists.ts";
 import type { UploadRecord, UploadStatus } from "./records.ts";
 import { Uplo_deleteUploads } from "./release.ts";
-import { whenAlone } from "./tabs.ts";
+import { isBeingSent } from "./states.ts";
+import { unlessSending, whenAlone } from "./tabs.ts";
 
 /** Repairs what an interrupted run left. The start awaits it before anything is queued or sent. */
 export function Uplo_resetTransientUploads(): Promise<void> {
@@ -19,6 +21,14 @@ export function Uplo_resetTransientUploads(): Promise<void> {
     }
     await deleteStrayChunks().catch(report());
   });
+}
+
+/** A tab that was closed may leave files as being sent, while another stays open: they would count as active. */
+export async function takeUpAbandoned(logger: Logger): Promise<void> {
+  for (const upload of (await uploads().toArray()).filter(isBeingSent)) {
+    const fileId = Uplo_fileId(upload);
+    await unlessSending(fileId, () => resetUpload(fileId, logger));
+  }
 }
 
 async function resetUpload(fileId: string, logger: Logger): Promise<void> {

@@ -8,12 +8,11 @@ const isOneOf =
 
 export const Uplo_isInvalid = isOneOf("UploadInvalid");
 
+export const isBeingSent = isOneOf("UploadSendingFileMeta", "UploadUploadingFile");
+
 /** These count against the number of uploads at once. */
-export const Uplo_isActive = isOneOf(
-  "UploadWritingFileToDisk",
-  "UploadSendingFileMeta",
-  "UploadUploadingFile",
-);
+export const Uplo_isActive = (upload: UploadRecord): boolean =>
+  upload.status === "UploadWritingFileToDisk" || isBeingSent(upload);
 
 export const Uplo_isFinished = isOneOf("UploadFailed", "Uploaded", "UploadCancelled");
 
