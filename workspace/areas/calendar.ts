@@ -17,7 +17,9 @@ export const calendar = {
   },
 
   "calendar.update": ({ workspace, body }) => {
-    existing(workspace.tables.calendarEvents.change(body.id, body), "calendar event");
+    const cleared = { location: undefined, campaign: undefined }; // unless the event still has them
+    const changed = workspace.tables.calendarEvents.change(body.id, { ...cleared, ...body });
+    existing(changed, "calendar event");
   },
 
   "calendar.delete": ({ workspace, body }) => {

@@ -1,6 +1,7 @@
 import type { Seed } from "../../workspace.ts";
 import { statusesOf } from "../building/flows.ts";
 import { reportPost } from "../building/reports.ts";
+import { calendarEvents } from "./calendar.ts";
 import { fixes, issues } from "./faults.ts";
 import { files } from "./files.ts";
 import { forms } from "./forms.ts";
@@ -13,7 +14,7 @@ import { actionTypes } from "./steps.ts";
 import { theme } from "./theme.ts";
 import { timelineEvents } from "./timelines.ts";
 import { unitLists } from "./unit-lists.ts";
-import { calendarEvents, reports } from "./visits.ts";
+import { reports } from "./visits.ts";
 import { campaigns, workflows } from "./workflows.ts";
 
 /** A company that looks after coffee machines at its customers': locations, calendar and visits. */
