@@ -51,7 +51,7 @@ const saveFile = (page: Page, size: number): Promise<[id: string, hash: string]>
     const hash = new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
     const file = new Blob([bytes], { type: "application/pdf" });
     const { fileId } = await blobSaveAndUpload("report", file, 1);
-    return [fileId, hash.toHex?.() ?? Array.from(hash, (byte) => byte.toString(16).padStart(2, "0")).join("")];
+    return [fileId, Array.from(hash, (byte) => byte.toString(16).padStart(2, "0")).join("")];
   })`);
 
 test("every file that the device holds reaches the server through a storm", async ({
@@ -92,13 +92,14 @@ test("every file that the device holds reaches the server through a storm", asyn
   for (let round = 0; !isOver; round++) {
     for (let added = 0; added < 5 && hashes.size < fileCount; added++) {
       const size = roll() < 0.05 ? 30_000_000 : Math.floor(roll() * 1_000_000);
-      hashes.set(...(await saveFile(page, size)));
+      hashes.set(...(await saveFile(page, hashes.size === 0 ? 0 : size)));
     }
     const isStormy = round < fileCount;
     if (isStormy) for (const operation of operations) workspace.answerNext(operation, trouble(), trouble());
     if (isStormy && roll() < 0.1) workspace.uploads = new Uploads();
     await page.clock.fastForward(10_000 + roll() * 10 * minute);
-    for (let look = 0; look < roll() * 40 && !(await isAtRest(page)); look++) await page.waitForTimeout(20);
+    const looks = roll() * 40;
+    for (let look = 0; look < looks && !(await isAtRest(page)); look++) await page.waitForTimeout(20);
     await noteWritten();
     if (isStormy && roll() < 0.15) {
       await page.reload();

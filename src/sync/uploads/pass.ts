@@ -6,6 +6,7 @@ import type { Logger } from "../../shell/log/logger.ts";
 import { E2E_UploadsProcessed } from "../../shell/start/window-events.ts";
 import { DS_getData } from "../../shell/store/data-store.ts";
 import { Uplo_readChunk } from "./content.ts";
+import { tokenFor } from "./owner.ts";
 import { uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
 import { takeUpAbandoned } from "./reset.ts";
@@ -18,7 +19,10 @@ export async function Uplo_processUploads(): Promise<void> {
   if (!accessToken || !customer || auth.status !== "complete") return;
   const logger = createLogger("Uplo.initialise");
   const serverUrl = Serv_serverUrl(customer)!;
-  const newClient = () => new UploadApiClient(serverUrl, accessToken, customer.slug ?? "");
+  const process = async (upload: UploadRecord) => {
+    const token = await tokenFor(upload);
+    if (token) await takeStep(new UploadApiClient(serverUrl, token, customer.slug ?? ""), upload, logger);
+  };
 
   let due: UploadRecord[];
   try {
@@ -30,11 +34,11 @@ export async function Uplo_processUploads(): Promise<void> {
     return;
   }
   logger.log(`Processing ${due.length} uploads`);
-  await Promise.all(due.map((upload) => processUpload(newClient(), upload, logger).catch(simpleError)));
+  await Promise.all(due.map((upload) => process(upload).catch(simpleError)));
   E2E_UploadsProcessed();
 }
 
-async function processUpload(client: UploadApiClient, upload: UploadRecord, logger: Logger): Promise<void> {
+async function takeStep(client: UploadApiClient, upload: UploadRecord, logger: Logger): Promise<void> {
   const { fileId } = upload.fileUploadData;
   const readChunk = (index: number) => Uplo_readChunk(fileId, index);
   const step = upload.status === "UploadPendingSendFileMeta" ? Uplo_sendFileMeta : Uplo_uploadFile;

@@ -56,9 +56,10 @@ export async function Uplo_uploadPhoto(
   }
 }
 
-/** Goes on sending every stored photo. For once a run. */
+/** Goes on sending the photos that an earlier run left. For once a run. */
 export async function Uplo_resumePhotoUploads(): Promise<void> {
-  for (const fileName of await photos().toCollection().primaryKeys()) void Uplo_uploadPhoto(fileName);
+  const unsent = await photos().where({ status: "pendingUpload" }).primaryKeys();
+  for (const fileName of unsent) void Uplo_uploadPhoto(fileName);
 }
 
 /** Deletes the photos that are sent and that no open report shows. Reads keys only: the rows hold whole images. */

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { keptCredentials } from "../../auth/kept-credentials.ts";
 import { allowedFileExtensions } from "../../shell/files/file-types.ts";
 import { Util_minute } from "../../shell/util/time.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
@@ -34,6 +35,7 @@ test("follows an upload from its intake to the server", async () => {
     fileUploadData: expect.objectContaining({ fileId: "a" }),
     groupId: "report",
     customer: 1,
+    user: 1,
     canBeDeletedWhenDone: false,
   });
   expect(statuses).toEqual([
@@ -149,6 +151,16 @@ test("starts the oldest uploads, five at once, and only for who is signed in", a
   expect(await uploadQueue.getUploads()).toEqual([]);
   expect(await uploadQueue.hasUnsyncedData()).toBe(false);
   signInTo(1);
+});
+
+test("what somebody else left goes only with their own token, and holds nobody back", async () => {
+  await store("left", { user: 2 });
+  expect(await uploadQueue.getUploadsToProcess()).toEqual([]);
+  expect(await uploadQueue.hasUnsyncedData()).toBe(false);
+  const owner = { userId: 2, customerId: 1 };
+  await keptCredentials.set(owner, "theirs");
+  expect(await uploadQueue.getUploadsToProcess()).toMatchObject([{ user: 2 }]);
+  await keptCredentials.delete(owner);
 });
 
 test("a released group's files go as soon as they are finished", async () => {

@@ -1,11 +1,12 @@
-import { User_isLoggedIn } from "../../auth/user.ts";
+import { User_get, User_isLoggedIn } from "../../auth/user.ts";
 import { simpleError } from "../../shell/log/crash-report.ts";
 import type { Logger } from "../../shell/log/logger.ts";
 import { DS_getData } from "../../shell/store/data-store.ts";
-import { Util_retry } from "../../shell/util/async.ts";
+import { Util_filterAsync, Util_retry } from "../../shell/util/async.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
 import { photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
+import { isOwn, tokenFor } from "./owner.ts";
 import { photoAsUpload } from "./photo-as-upload.ts";
 import {
   type FileUploadData,
@@ -55,8 +56,13 @@ export class UploadQueue {
     return existing(await uploads().get(fileId));
   }
 
-  /** What the signed-in customer's people see: all, or those of one group. */
+  /** What the signed-in person sees: their own, or all of one group. */
   async getUploads(groupId?: string): Promise<UploadRecord[]> {
+    const all = await this.#ofCustomer(groupId);
+    return groupId === undefined ? all.filter(isOwn) : all;
+  }
+
+  async #ofCustomer(groupId?: string): Promise<UploadRecord[]> {
     if (!User_isLoggedIn()) return [];
     const own = DS_getData().customer?.id;
     const stored = await (groupId === undefined ? uploads() : uploads().where({ groupId })).toArray();
@@ -71,11 +77,11 @@ export class UploadQueue {
 
   /** What to start now, the oldest first, as far as the limit allows. */
   async getUploadsToProcess(): Promise<UploadRecord[]> {
-    const all = await this.getUploads();
+    const all = await this.#ofCustomer();
     const free = this.concurrentLimit - all.filter(Uplo_isActive).length;
     const age = ({ fileUploadData }: UploadRecord) => fileUploadData.createdAt.getTime();
-    return all
-      .filter(Uplo_isDue)
+    const withToken = Util_filterAsync(async (upload: UploadRecord) => !!(await tokenFor(upload)));
+    return (await withToken(all.filter(Uplo_isDue)))
       .sort((a, b) => age(a) - age(b))
       .slice(0, Math.max(0, free));
   }
@@ -98,7 +104,7 @@ export class UploadQueue {
     deviceFile?: string,
   ): Promise<UploadRecord> {
     const reason = refusal(fileUploadData, acceptedExtensions, sizeLimitInBytes ?? defaultSizeLimit);
-    const owner = { groupId, customer, canBeDeletedWhenDone: false };
+    const owner = { groupId, customer, user: User_get()?.id, canBeDeletedWhenDone: false };
     const upload: UploadRecord = reason
       ? { status: "UploadInvalid", fileUploadData, ...owner, reason }
       : { status: "UploadWritingFileToDisk", fileUploadData, ...owner, deviceFile };
@@ -211,12 +217,13 @@ function to(status: UploadStatus) {
 
 /** What an upload keeps in every state. */
 function inState(status: UploadStatus, upload: Omit<UploadRecord, "status">): UploadRecord {
-  const { fileUploadData, groupId, customer, canBeDeletedWhenDone, deviceFile } = upload;
+  const { fileUploadData, groupId, customer, user, canBeDeletedWhenDone, deviceFile } = upload;
   return {
     status,
     fileUploadData,
     groupId,
     customer,
+    user,
     canBeDeletedWhenDone,
     ...(deviceFile !== undefined && { deviceFile }),
   };

@@ -37,6 +37,8 @@ export type UploadRecord = {
   /** The client id of the report whose answer holds the file. */
   groupId?: string;
   customer?: number;
+  /** Who added it. */
+  user?: number;
   canBeDeletedWhenDone: boolean;
   /** Where the device's camera left the file. It is the only copy until all pieces are written. */
   deviceFile?: string;

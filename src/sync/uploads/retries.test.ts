@@ -5,6 +5,7 @@ import { countFailure, waitAfter } from "./retries.ts";
 
 const refused = new HttpError("refused", 500);
 const unanswered = new HttpError("no answer");
+const signedOut = new HttpError("refused", 401);
 
 test.each([
   [30, Util_minute],
@@ -19,9 +20,12 @@ test.each([
   expect(waitAfter(count)).toBe(wait);
 });
 
-test("days without a network use up no attempts", () => {
+test.each([
+  ["without a network", unanswered],
+  ["after the owner's session has ended", signedOut],
+])("days %s use up no attempts", (_when, failure) => {
   let count = 0;
-  for (let i = 0; i < 1000; i++) count = countFailure(unanswered, count);
+  for (let i = 0; i < 1000; i++) count = countFailure(failure, count);
   expect(waitAfter(count)).toBe(Util_hour);
   expect(waitAfter(countFailure(refused, count))).toBe(Util_hour);
   expect(countFailure(unanswered, 150)).toBe(150);

@@ -13,10 +13,10 @@ export function waitAfter(failCount: number): number | undefined {
 }
 
 /**
- * Without a network there is no answer, and days without one must not use up the attempts: only a refusal
- * counts beyond the first hourly wait.
+ * Days without a network, or until the owner of an ended session signs in again, must not use up the attempts: only
+ * a refusal of the file counts beyond the first hourly wait.
  */
 export function countFailure(error: unknown, earlier = 0): number {
-  const isUnanswered = Serv_isHttpError(error) && error.status === undefined;
-  return isUnanswered && earlier >= firstHourly ? earlier : earlier + 1;
+  const concernsFile = !Serv_isHttpError(error) || ![undefined, 401].includes(error.status);
+  return concernsFile || earlier < firstHourly ? earlier + 1 : earlier;
 }

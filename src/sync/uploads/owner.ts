@@ -1,0 +1,17 @@
+import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { DS_getData } from "../../shell/store/data-store.ts";
+import type { UploadRecord } from "./records.ts";
+
+/** Older uploads don't say whose they are: they go with whoever is here. */
+export function isOwn({ user }: UploadRecord): boolean {
+  return user === undefined || user === DS_getData().user?.id;
+}
+
+/**
+ * A file that outlasted its owner's sign-out goes in their name, with the token that was kept. Without one it waits
+ * for their next sign-in.
+ */
+export async function tokenFor(upload: UploadRecord): Promise<string | null> {
+  if (isOwn(upload)) return DS_getData().accessToken;
+  return keptCredentials.get({ userId: upload.user!, customerId: upload.customer! });
+}
