@@ -50,6 +50,36 @@ test("finished work of somebody who signed out offline is sent in their name", a
   expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(0);
 });
 
+test("a file of somebody who signed out offline is sent in their name, and only in theirs", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  const addFile = () =>
+    inApp(page, async ({ blobSaveAndUpload, uploads }) => {
+      const { fileId } = await blobSaveAndUpload("report", new Blob(["file"], { type: "image/png" }), 1);
+      while ((await uploads().get(fileId))?.status !== "UploadPendingSendFileMeta") await uploads().count();
+      return fileId;
+    });
+  const theirs = await addFile();
+  await inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
+
+  await signIn(page, workspace, "Ben Okafor");
+  const own = await addFile();
+  const isSent = () =>
+    inApp(page, async ({ uploads }) =>
+      (await uploads().toArray()).every(({ status }) => status === "Uploaded"),
+    );
+  await page.clock.fastForward(10_000);
+  await expect.poll(isSent).toBe(true);
+  const senders = workspace
+    .requestsOf("completeMultipartUpload")
+    .map(({ person, body }) => [body.fileId, person] as const);
+  expect(Object.fromEntries(senders)).toEqual({ [theirs]: "Ann Lee", [own]: "Ben Okafor" });
+});
+
 test("a refused token of somebody who has left signs nobody out", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");

@@ -15,6 +15,7 @@ import { Stor_migrate } from "../storage/local-storage/migrate.ts";
 import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
 import { Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
 import { Sync_stop } from "../sync/task.ts";
+import type { Owner } from "./kept-credentials.ts";
 import { replaceDatabases } from "./replace-databases.ts";
 import { markSignedOut, readDataOwner } from "./sign-in-mark.ts";
 import { deleteUnkeptUploads } from "./unkept-uploads.ts";
@@ -24,8 +25,8 @@ const imageFilesPatience = 3000;
 type Options = {
   /** The person's unsent work was copied to the device's own database: the copies become the work. */
   workIsSaved?: boolean;
-  /** The person leaves without their unsent work: its files go too. */
-  dropsUploads?: boolean;
+  /** This person leaves without their unsent work: its files go too. */
+  leaving?: Owner;
 };
 
 const collaborators = { replaceDatabases, confirmSavedCopies: Devi_confirmSavedCopies };
@@ -56,7 +57,7 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     await Promise.all([
       deps.replaceDatabases(),
       Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
-      options.dropsUploads && !Plat_isDevice() && deleteUnkeptUploads(),
+      options.leaving && !Plat_isDevice() && deleteUnkeptUploads(options.leaving),
     ]);
     if (dropsCachedImages) await cachedImages().clear();
     DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));

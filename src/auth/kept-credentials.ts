@@ -5,7 +5,7 @@ export type Owner = { userId: number; customerId: number };
 
 interface Schema extends DBSchema {
   keys: { key: "token"; value: CryptoKey };
-  tokens: { key: string; value: { iv: Uint8Array<ArrayBuffer>; sealed: ArrayBuffer } };
+  tokens: { key: string; value: { owner: Owner; iv: Uint8Array<ArrayBuffer>; sealed: ArrayBuffer } };
 }
 
 let database: Promise<IDBPDatabase<Schema>> | undefined;
@@ -70,7 +70,12 @@ export const keptCredentials = {
     if (!key) return;
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const sealed = await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(token));
-    await (await open()).put("tokens", { iv, sealed }, name(owner));
+    await (await open()).put("tokens", { owner, iv, sealed }, name(owner));
+  },
+
+  /** Whose tokens are kept. */
+  async owners(): Promise<Owner[]> {
+    return (await (await open()).getAll("tokens")).map(({ owner }) => owner);
   },
 
   async delete(owner: Owner): Promise<void> {

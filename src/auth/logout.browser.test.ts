@@ -1,6 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { DS_getData } from "../shell/store/data-store.ts";
-import { deviceInProgressData, fileChunks, uploads } from "../storage/device-db/device-db.ts";
+import {
+  DeviceDB_clearUploads,
+  deviceInProgressData,
+  fileChunks,
+  uploads,
+} from "../storage/device-db/device-db.ts";
 import { posts } from "../storage/main-db/main-db.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_logout, Auth_safeLogout } from "./logout.ts";
@@ -12,11 +17,12 @@ beforeAll(openDatabases);
 beforeEach(async () => {
   setSignIn({ status: "complete" }, { accessToken: "T", customer: acme, user: ann });
   await posts().put({ id: "p", status: "pendingSync" } as any);
+  await DeviceDB_clearUploads();
   await addFile("file", "report");
 });
 
-async function addFile(fileId: string, groupId: string) {
-  await uploads().put({ groupId, fileUploadData: { fileId, fileSizeInBytes: 1 } } as any, fileId);
+async function addFile(fileId: string, groupId: string, user?: number) {
+  await uploads().put({ groupId, user, fileUploadData: { fileId, fileSizeInBytes: 1 } } as any, fileId);
   await fileChunks().put({} as any, `${fileId}-0`);
 }
 
@@ -24,13 +30,14 @@ const filesLeft = async () => (await uploads().count()) + (await fileChunks().co
 
 test("a logout wipes the person's data and ends the session by the token it had", async () => {
   await addFile("kept for Ben", "ben's report");
+  await addFile("Ben's of a sent report", "sent report", 2);
   await deviceInProgressData().put({ type: "flowReport", value: { id: "ben's report" } } as any);
   const endSession = vi.fn();
   await Auth_logout({ endSession });
   expect(endSession).toHaveBeenCalledWith("T");
   expect(DS_getData()).toMatchObject({ auth: { status: "ready" }, user: null, accessToken: null });
-  expect([await posts().count(), await filesLeft()]).toEqual([0, 2]);
-  expect(await uploads().toCollection().primaryKeys()).toEqual(["kept for Ben"]);
+  expect([await posts().count(), await filesLeft()]).toEqual([0, 4]);
+  expect(await uploads().toCollection().primaryKeys()).toEqual(["Ben's of a sent report", "kept for Ben"]);
   expect({ ...localStorage }).toEqual({ lStorageVersion: "7" });
   expect(await Auth_recentUsers()).toMatchObject([{ id: ann.id, name: ann.name }]);
 });
@@ -48,7 +55,7 @@ test("a safe logout saves first, and keeps the saved work's files", async () => 
   });
   expect(steps).toEqual(["in progress", "completed", "cleanse", "confirm"]);
   expect(DS_getData()).toMatchObject({ auth: { status: "ready" }, safeLogout: { status: "ready" } });
-  expect([await posts().count(), await filesLeft()]).toEqual([0, 4]);
+  expect([await posts().count(), await filesLeft()]).toEqual([0, 2]);
 });
 
 test("a safe logout that cannot save wipes nothing", async () => {

@@ -19,10 +19,10 @@ const collaborators = {
 /** Signs out, here and on the sign-on server, and wipes the person's data with whatever was not sent. */
 export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Promise<void> {
   const { cleanse, endSession } = { ...collaborators, ...deps };
-  const { accessToken, user } = DS_getData();
+  const { accessToken, customer, user } = DS_getData();
   await Auth_unsubscribePushTopic();
   if (user) await Auth_rememberRecentUser(user);
-  await cleanse({ dropsUploads: true });
+  await cleanse(user && customer ? { leaving: { userId: user.id, customerId: customer.id } } : {});
   if (accessToken) endSession(accessToken);
   DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
 }

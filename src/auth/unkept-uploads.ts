@@ -1,9 +1,11 @@
 import { QuietClientLogger } from "../shell/log/logger.ts";
 import { deviceCompletedData, deviceInProgressData, uploads } from "../storage/device-db/device-db.ts";
 import { Uplo_deleteUploads } from "../sync/uploads/queue.ts";
+import type { UploadRecord } from "../sync/uploads/records.ts";
+import type { Owner } from "./kept-credentials.ts";
 
-/** Deletes the files of a person who leaves, but not those of work that the device keeps for somebody. */
-export async function deleteUnkeptUploads(): Promise<void> {
+/** Deletes the files that a person leaves behind, but none of work that the device keeps for somebody. */
+export async function deleteUnkeptUploads({ userId, customerId }: Owner): Promise<void> {
   const keptReports = new Set<string | undefined>();
   const note = ({ value }: { value: any }) => {
     for (const report of [value, value.report]) keptReports.add(report?.clientId ?? report?.id);
@@ -11,6 +13,8 @@ export async function deleteUnkeptUploads(): Promise<void> {
   // One by one: a kept photo can be large.
   await deviceInProgressData().each(note);
   await deviceCompletedData().each(note);
-  const unkept = uploads().filter(({ groupId }) => !groupId || !keptReports.has(groupId));
-  await Uplo_deleteUploads(new QuietClientLogger(), await unkept.toArray());
+  // Older uploads don't say whose they are.
+  const isUnkept = ({ user = userId, customer = customerId, groupId }: UploadRecord) =>
+    user === userId && customer === customerId && (!groupId || !keptReports.has(groupId));
+  await Uplo_deleteUploads(new QuietClientLogger(), await uploads().filter(isUnkept).toArray());
 }

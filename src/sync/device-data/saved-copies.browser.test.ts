@@ -1,12 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { keptCredentials } from "../../auth/kept-credentials.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../auth/test-device.ts";
-import { deviceCompletedData, deviceInProgressData } from "../../storage/device-db/device-db.ts";
+import { deviceCompletedData, deviceInProgressData, uploads } from "../../storage/device-db/device-db.ts";
 import { flowActionReports, flowReports } from "../../storage/main-db/main-db.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";
 import { Devi_saveInProgressData } from "./save-in-progress-data.ts";
 import { confirmedKeys, Devi_confirmSavedCopies, Devi_discardSavedCopies } from "./saved-copies.ts";
+import { Devi_syncCompletedData } from "./sync-completed-data.ts";
 import { Devi_tidyAtStart } from "./tidy-at-start.ts";
 
 beforeAll(openDatabases);
@@ -63,6 +64,20 @@ test("no token stays when nothing waits to be sent with it", async () => {
   await Devi_saveCompletedData(owner);
   await Devi_confirmSavedCopies();
   expect(await kept()).toEqual([1, 0]);
+  expect(await keptCredentials.get(ids)).toBeNull();
+});
+
+test("a token stays while a file of its owner is on its way", async () => {
+  await Devi_discardSavedCopies();
+  await flowActionReports().clear();
+  const file = { user: ann.id, customer: acme.id, fileUploadData: {}, canBeDeletedWhenDone: false };
+  await uploads().put({ ...file, status: "UploadPendingSendFileMeta" } as any, "file");
+  await Devi_saveCompletedData(owner);
+  await Devi_confirmSavedCopies();
+  await Devi_syncCompletedData();
+  expect(await keptCredentials.get(ids)).toBe("ann's");
+  await uploads().put({ ...file, status: "Uploaded" } as any, "file");
+  await Devi_syncCompletedData();
   expect(await keptCredentials.get(ids)).toBeNull();
 });
 

@@ -3,8 +3,10 @@ import {
   DeviceDB_lookup,
   deviceCompletedData,
   deviceInProgressData,
+  uploads,
 } from "../../storage/device-db/device-db.ts";
 import type { CompletedWork, InProgressWork, UnconfirmedCopies } from "../../storage/device-db/records.ts";
+import { Uplo_isFinished } from "../uploads/states.ts";
 import type { WorkOwner } from "./work-owner.ts";
 
 // Work that is saved for a sign-out is only copied. The copies count as soon as the originals are about to be
@@ -83,6 +85,10 @@ export async function forgetUnusedToken(owner: UnconfirmedCopies["owner"]): Prom
   await deviceCompletedData().each(({ userId, customer }) => {
     isUsed ||= userId === owner.userId && customer.id === owner.customerId;
   });
+  isUsed ||= (await uploads().toArray()).some(
+    (upload) =>
+      upload.user === owner.userId && upload.customer === owner.customerId && !Uplo_isFinished(upload),
+  );
   if (!isUsed) await keptCredentials.delete(owner);
 }
 

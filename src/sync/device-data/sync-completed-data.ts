@@ -25,13 +25,11 @@ export function Devi_syncCompletedData(): Promise<void> {
 
 async function syncCompletedData(): Promise<void> {
   try {
-    const owners = new Map<string, Owner>();
     for (const key of await confirmedKeys("deviceCompletedData")) {
       try {
         const record = await deviceCompletedData().get(key);
         if (!record) continue;
         const owner = { userId: record.userId, customerId: record.customer.id };
-        owners.set(JSON.stringify(owner), owner);
         const accessToken = await tokenOf(owner);
         if (!accessToken) continue; // it waits for its owner's next sign-in
         const { id, domainName } = record.customer;
@@ -42,7 +40,7 @@ async function syncCompletedData(): Promise<void> {
         simpleError(error); // the record goes again with the next pass
       }
     }
-    for (const owner of owners.values()) await forgetUnusedToken(owner);
+    for (const owner of await keptCredentials.owners()) await forgetUnusedToken(owner);
   } catch (error) {
     simpleError(error);
   }
