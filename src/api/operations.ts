@@ -155,7 +155,7 @@ const operations = {
   ): Call<{ collaborators: Wire.ServerRow[] }> =>
     call("PUT", "/api/reports/collaborators", { body: { reportClientId, collaborators } }),
   getCollaborativeReports: (): Call<{ ongoingReports: Wire.ServerRow[] }> =>
-    get("/api/reports/collaborative"),
+    get("/api/reports/collaborative", { textFields: [...written, "subjectUnitData"] }),
   getOngoingReport: (reportClientId: string): Call<Wire.OngoingReport> =>
     get("/api/reports/ongoing", { query: { reportClientId }, textFields: [...written, "subjectUnitData"] }),
   getOngoingReportChanges: (reportClientId: string, lastSyncTime: Date): Call<Wire.OngoingReportChanges> =>

@@ -26,11 +26,14 @@ import { Auth_getStatus } from "./state.ts";
 export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   const { accessToken, customer } = DS_getData();
   const session = holdSession();
+  const goesOn = () => session.isCurrent() && Auth_getStatus() === "syncing";
+  await rememberServer(customer!);
+  // Before the rest: a tab that starts now would take a sign-in without its mark for one whose data was wiped.
+  await markSignedIn(user, customer!);
+  if (!goesOn()) return;
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
-  await markSignedIn(user, customer!);
-  await rememberServer(customer!);
   // What was just written reaches the disk up to a minute later.
   setTimeout(() => {
     if (session.isCurrent()) void Devi_forgetRestoredData(customer!.id, user.id);
@@ -44,7 +47,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   void Auth_checkInactivity();
   await Auth_subscribePushTopic();
 
-  if (!session.isCurrent() || Auth_getStatus() !== "syncing") return; // the session has ended meanwhile
+  if (!goesOn()) return;
   DS_setData("LoginComplete", () => ({ auth: { status: "complete" } }));
   E2E_SyncSuccess();
 }
