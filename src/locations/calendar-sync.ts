@@ -15,6 +15,7 @@ import {
   IDB_calendarEventsReadAll,
 } from "../storage/legacy-db/repositories.ts";
 import { IDB_change } from "../storage/transaction.ts";
+import { Devi_forgetOlderChanges } from "../sync/device-data/older-changes.ts";
 import { holdSession, type SyncSession } from "../sync/session.ts";
 import { isUnchanged } from "../sync/unchanged.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
@@ -36,7 +37,15 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
   if (!(await use.online())) return;
   const logger = createLogger("Cale_sync");
   try {
-    for (const { id } of await IDB_calendarEventsReadAll()) await push(id, session, logger, use);
+    const events = await IDB_calendarEventsReadAll();
+    const changed = events.filter(
+      ({ onlineId, meta }) => onlineId != null && (meta?.updated || meta?.delete),
+    );
+    await Devi_forgetOlderChanges(
+      "calendar-event",
+      changed.map(({ onlineId }) => onlineId),
+    );
+    for (const { id } of events) await push(id, session, logger, use);
     if (!Cust_isSingleLocationMode()) await pull(session, use);
   } catch (error) {
     if (session.isCurrent()) logger.error(error);

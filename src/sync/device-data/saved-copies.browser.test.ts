@@ -3,6 +3,7 @@ import { keptCredentials } from "../../auth/kept-credentials.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../auth/test-device.ts";
 import { deviceCompletedData, deviceInProgressData, uploads } from "../../storage/device-db/device-db.ts";
 import { flowActionReports, flowReports } from "../../storage/main-db/main-db.ts";
+import { Devi_forgetOlderChanges } from "./older-changes.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";
 import { Devi_saveInProgressData } from "./save-in-progress-data.ts";
@@ -88,4 +89,21 @@ test("copies of an earlier sign-out outlast a failed later one", async () => {
   await Devi_discardSavedCopies();
   expect(await kept()).toEqual([1, 1]);
   expect(await keptCredentials.get(ids)).toBe("ann's");
+});
+
+test("a newer change of the same thing takes the place of a kept one", async () => {
+  const change = (id: number | string, own = {}) => ({ id, meta: { updated: true }, ...own });
+  const kept = (userId: number, type: string, value: object) =>
+    ({ userId, customer: acme, type, value }) as any;
+  await deviceCompletedData().bulkPut([
+    kept(ben.id, "smart-data", change(5)),
+    kept(ben.id, "smart-data", change(6)),
+    kept(ben.id, "calendar-event", change("planned", { onlineId: 5 })),
+    kept(ann.id, "smart-data", change(5)),
+  ]);
+  const before = await deviceCompletedData().count();
+  await Devi_forgetOlderChanges("smart-data", [5, 7]);
+  expect(await deviceCompletedData().count()).toBe(before - 1);
+  await Devi_forgetOlderChanges("calendar-event", [5]);
+  expect(await deviceCompletedData().count()).toBe(before - 2);
 });

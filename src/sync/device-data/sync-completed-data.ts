@@ -13,6 +13,7 @@ import { changeRow } from "../../storage/transaction.ts";
 import { Flow_toConfirmation } from "../../workflows/confirm-action.ts";
 import { oneRunAtATime } from "../one-run.ts";
 import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
+import { Devi_changedThing } from "./older-changes.ts";
 import { confirmedKeys, forgetUnusedToken } from "./saved-copies.ts";
 
 let inTurn: (() => Promise<void>) | undefined;
@@ -25,11 +26,15 @@ export function Devi_syncCompletedData(): Promise<void> {
 
 async function syncCompletedData(): Promise<void> {
   try {
+    const waiting = new Set<string>();
     for (const key of await confirmedKeys("deviceCompletedData")) {
+      const record = await deviceCompletedData().get(key);
+      if (!record) continue;
+      const owner = { userId: record.userId, customerId: record.customer.id };
+      const thing = Devi_changedThing(record);
+      const name = thing && JSON.stringify({ ...thing, ...owner });
+      if (name && waiting.has(name)) continue; // changes of one thing go in their order
       try {
-        const record = await deviceCompletedData().get(key);
-        if (!record) continue;
-        const owner = { userId: record.userId, customerId: record.customer.id };
         const accessToken = await tokenOf(owner);
         if (!accessToken) continue; // it waits for its owner's next sign-in
         const { id, domainName } = record.customer;
@@ -38,6 +43,7 @@ async function syncCompletedData(): Promise<void> {
         await deviceCompletedData().delete(key);
       } catch (error) {
         simpleError(error); // the record goes again with the next pass
+        if (name) waiting.add(name);
       }
     }
     for (const owner of await keptCredentials.owners()) await forgetUnusedToken(owner);

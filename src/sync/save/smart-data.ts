@@ -6,6 +6,7 @@ import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/legacy-db/records.ts";
 import { IDB_smartDatasReadAll } from "../../storage/legacy-db/repositories.ts";
 import { IDB_change } from "../../storage/transaction.ts";
+import { Devi_forgetOlderChanges } from "../device-data/older-changes.ts";
 import { putAccepted } from "../put-rows.ts";
 import type { SyncSession } from "../session.ts";
 import { isUnchanged } from "../unchanged.ts";
@@ -50,6 +51,10 @@ export async function Sync_storeSmartData({
 /** Sends the changes made here, all at once. A failed one goes again with the next sync. */
 export async function Sync_uploadSmartData(session: SyncSession, { send = Serv_send } = {}): Promise<void> {
   const changed = (await IDB_smartDatasReadAll()).filter(({ meta }) => meta);
+  await Devi_forgetOlderChanges(
+    "smart-data",
+    changed.map(({ id }) => id),
+  );
   session.check();
   const uploads = await Promise.allSettled(changed.map((item) => upload(item, session, send)));
   const failed = uploads.find((upload) => upload.status === "rejected");
