@@ -1,10 +1,6 @@
 import { Auth_safeLogout } from "../../auth/logout.ts";
+import { readStoredSignIn } from "../../auth/previous-owner.ts";
 import { Auth_startLogin } from "../../auth/single-sign-on.ts";
-import {
-  Stor_accessTokenRead,
-  Stor_customerRead,
-  Stor_userRead,
-} from "../../storage/local-storage/stored-values.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
 
 /** Makes room for the person of a pending automatic login. */
@@ -20,7 +16,6 @@ export async function signInAfresh({
 
 /** The safe logout saves the work of whoever is in the store, and a start leaves the earlier person out of it. */
 function takeUpStoredSession(): void {
-  const [customer, user] = [Stor_customerRead(), Stor_userRead()];
-  if (!customer || !user) return;
-  DS_setData("LoggedInAlready", () => ({ accessToken: Stor_accessTokenRead(), customer, user }));
+  const signIn = readStoredSignIn();
+  if (signIn) DS_setData("LoggedInAlready", () => signIn);
 }
