@@ -57,11 +57,11 @@ test.each([
 });
 
 test("the label of a time goes with the clock", async () => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ["Date", "setInterval", "clearInterval"] });
   const { container, unmount } = await render(<UI_TimeAgo time={Date.now()} />);
   expect(container.textContent).toBe("1 s");
   await vi.advanceTimersByTimeAsync(3000);
-  expect(container.textContent).toBe("3 s");
+  await expect.poll(() => container.textContent).toBe("3 s");
   await unmount();
   expect(vi.getTimerCount()).toBe(0);
 });
