@@ -1,7 +1,11 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { QuietClientLogger } from "../shell/log/logger.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
-import { IDB_locationsReadAll, IDB_reportsReadAll } from "../storage/legacy-db/repositories.ts";
+import {
+  IDB_issuesReadAll,
+  IDB_locationsReadAll,
+  IDB_reportsReadAll,
+} from "../storage/legacy-db/repositories.ts";
 import { firstDownload } from "./first-download.ts";
 import { openDatabases } from "./test-device.ts";
 
@@ -48,6 +52,25 @@ test.each([
       { notes: "", images: [] },
     ],
   });
+});
+
+test("a row that the database refuses keeps nobody from signing in", async () => {
+  const silenced = vi.spyOn(console, "error").mockImplementation(() => {});
+  const nothing = async () => {};
+  const result = { locations: [{ name: "nameless" }, { id: 4 }], issues: [{ id: null }, { id: 5 }] };
+  await firstDownload(new QuietClientLogger(), {
+    send: async (method: string) => ({ ...answers[method], ...(method === "sync.v2" && { result }) }) as any,
+    fetchServerPreferences: async () => ({ location: { single: true } }),
+    syncFeatureFlags: nothing,
+    syncPosts: nothing,
+    syncTodo: nothing,
+    syncCommon: nothing,
+    syncProcessFlows: nothing,
+  });
+  expect(await IDB_locationsReadAll()).toContainEqual({ id: 4, locationId: 4 });
+  expect(await IDB_issuesReadAll()).toEqual([{ id: 5 }]);
+  expect(silenced).toHaveBeenCalledTimes(2);
+  silenced.mockRestore();
 });
 
 test("preferences that arrive after a sign-out are not the next person's", async () => {

@@ -13,24 +13,15 @@ import { Util_retry } from "../shell/util/async.ts";
 import { SD_mergeReferences, SD_toSmartDataRecords } from "../smartdata/records.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import {
-  IDB_actionTypesWrite,
   IDB_calendarEventsWrite,
-  IDB_campaignsWrite,
-  IDB_fixesWrite,
-  IDB_formsWriteKnownLocations,
-  IDB_issuesWrite,
-  IDB_locationFocusListsWrite,
-  IDB_locationsWrite,
-  IDB_smartDataOrderingsWrite,
   IDB_smartDataReferencesWrite,
   IDB_smartDatasWrite,
-  IDB_unitListsWrite,
-  IDB_unitsWrite,
-  IDB_unitTypesWrite,
 } from "../storage/legacy-db/repositories.ts";
 import { Stor_serverPrefsWrite } from "../storage/local-storage/stored-values.ts";
 import { Sync_processFlows, Sync_syncCommon } from "../sync/common.ts";
+import { writeAccepted } from "../sync/put-rows.ts";
 import { Rpts_sync } from "../sync/save/downloaded-reports.ts";
+import { storeList } from "../sync/save/server-lists.ts";
 import { holdSession } from "../sync/session.ts";
 import { Todo_sync } from "../todo/sync.ts";
 
@@ -65,9 +56,7 @@ export async function firstDownload(
 
   const sync = ask("sync.v2", { since: 0, shouldFilterUnitListItemsByDate: false });
   const forms = ask("forms.getAll", { since: 0, shouldFilterQuestionsOnDate: false });
-  const locationsStored = sync.then(({ result }) =>
-    IDB_locationsWrite((result.locations ?? []).map(keyedAs("locationId"))),
-  );
+  const locationsStored = sync.then(({ result }) => storeList.locations(result));
   // They fail below, when they are waited for.
   for (const started of [sync, forms, locationsStored]) started.catch(() => {});
 
@@ -76,28 +65,36 @@ export async function firstDownload(
   takeServerPreferences(serverPrefs);
   const oneLocation = Cust_isSingleLocationMode();
 
-  const storeFixes = async () => IDB_fixesWrite((await ask("buzz.getFixes", { since: 0 })).fixes);
+  const storeFixes = async () => storeList.fixes(await ask("buzz.getFixes", { since: 0 }));
 
   const storeForms = async () => {
     await locationsStored;
-    await IDB_formsWriteKnownLocations((await forms).forms);
+    const answer = await forms;
+    session.check();
+    await storeList.forms(answer);
   };
 
   const storeRest = async () => {
     const { result } = await sync;
-    await storeLegacyLists(result);
-    if (!oneLocation) {
-      const ids = (result.locations ?? []).map(({ id }: { id: number }) => id);
-      await use.syncTimelines(IDB_currentLegacyStore!, [], ids, Loca_updateCurrentTimeline);
+    const locationIds = (result.locations ?? []).map(({ id }: { id: number }) => id);
+    const syncTimelines = () =>
+      use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, Loca_updateCurrentTimeline);
+    const steps = [
+      ...writesOf(result),
+      ...(oneLocation ? [] : [syncTimelines]),
+      () => I18N_syncLanguage(result.language),
+      () => use.syncProcessFlows(0),
+    ];
+    for (const step of steps) {
+      session.check();
+      await step();
     }
-    session.check();
-    await I18N_syncLanguage(result.language);
-    await use.syncProcessFlows(0);
   };
 
   const storeCalendar = async () => {
     const { events } = await ask("v2.calendar.get", {});
-    await IDB_calendarEventsWrite(
+    await writeAccepted(
+      IDB_calendarEventsWrite,
       (events ?? []).map((event: any) => ({ ...event, onlineId: event.id, author: event.author?.id })),
     );
   };
@@ -120,20 +117,23 @@ function takeServerPreferences(serverPrefs: ServerPrefs): void {
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs }));
 }
 
-async function storeLegacyLists(result: any): Promise<void> {
-  const smartData = result.smartData ?? [];
-  await IDB_locationFocusListsWrite((result.locationFocusLists ?? []).map(keyedAs("locationFocusListId")));
-  await IDB_issuesWrite(result.issues);
-  await IDB_smartDataOrderingsWrite(result.smartDataOrdering);
-  await IDB_smartDatasWrite(SD_toSmartDataRecords(smartData));
-  await IDB_smartDataReferencesWrite(SD_mergeReferences(smartData, []));
-  await IDB_actionTypesWrite(result.actions);
-  await IDB_unitsWrite(result.units);
-  await IDB_unitTypesWrite(result.unitTypes);
-  await IDB_unitListsWrite(result.unitLists);
-  await IDB_campaignsWrite(result.campaigns);
-  await Rpts_sync(result.reports);
-}
+const lists = [
+  "locationFocusLists",
+  "issues",
+  "smartDataOrdering",
+  "actions",
+  "units",
+  "unitTypes",
+  "unitLists",
+  "campaigns",
+] as const;
 
-/** The older tables have key names of their own. */
-const keyedAs = (key: string) => (record: any) => ({ ...record, [key]: record.id });
+function writesOf(result: any): (() => Promise<void>)[] {
+  const smartData = result.smartData ?? [];
+  return [
+    ...lists.map((list) => () => storeList[list](result)),
+    () => writeAccepted(IDB_smartDatasWrite, SD_toSmartDataRecords(smartData)),
+    () => IDB_smartDataReferencesWrite(SD_mergeReferences(smartData, [])),
+    () => Rpts_sync(result.reports),
+  ];
+}

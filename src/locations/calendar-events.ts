@@ -3,9 +3,11 @@ import { store } from "../shell/legacy/state-store.ts";
 import { Logg_trackEvent } from "../shell/log/analytics.ts";
 import type { Logger } from "../shell/log/logger.ts";
 import { Util_newId } from "../shell/model/new-id.ts";
+import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { Util_hasMetaNew } from "../storage/legacy-db/meta-flags.ts";
+import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { CalendarEvent } from "../storage/legacy-db/records.ts";
-import { IDB_calendarEventsDelete, IDB_calendarEventsWrite } from "../storage/legacy-db/repositories.ts";
+import { IDB_calendarEventsWrite } from "../storage/legacy-db/repositories.ts";
 import { IDB_change } from "../storage/transaction.ts";
 
 const noCampaign = -1;
@@ -64,10 +66,12 @@ export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void>
 /** One that the server knows goes for good only after the server has let it go. */
 export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
   Logg_trackEvent("Start", { label: "planner.deleteEvent" });
-  const stored = await IDB_change<CalendarEvent>("calendar_events", id, (event) =>
-    event && !Util_hasMetaNew(event) ? { ...event, meta: { delete: true } } : undefined,
-  );
-  if (stored && Util_hasMetaNew(stored)) await IDB_calendarEventsDelete([id]);
+  await IDB_transaction(IDB_connection(), ["calendar_events"], "readwrite", async (transaction) => {
+    const events = transaction.objectStore("calendar_events");
+    const stored: CalendarEvent | undefined = await events.get(id);
+    if (stored && Util_hasMetaNew(stored)) await events.delete(id);
+    else if (stored) await events.put({ ...stored, meta: { delete: true } });
+  });
   showEvents();
 }
 

@@ -44,12 +44,13 @@ beforeEach(async () => {
 async function run(
   answer: { posts?: ServerPost[]; failures?: object[]; teams?: number[] },
   during = async () => {},
+  getPosts = () => [fromServer({ id: "late", text: "from posts.get" })],
 ) {
   const report = vi.fn();
   const requests: [string, any][] = [];
   const send = async (method: string, parameters: any): Promise<any> => {
     requests.push([method, parameters]);
-    if (method === "posts.get") return { posts: [fromServer({ id: "late", text: "from posts.get" })] };
+    if (method === "posts.get") return { posts: getPosts() };
     await during();
     return { posts: [], failures: [], teams: [], syncTime: day(10), ...answer };
   };
@@ -101,6 +102,19 @@ test.each([
 ])("a post refused with: %s", async (reason, expected) => {
   await posts().put(post({ id: "late" }));
   expect((await run({ failures: [{ id: "late", reason }] })).stored.late).toMatchObject(expected);
+});
+
+test("the newer version of a post cannot be fetched: the others are stored all the same", async () => {
+  await posts().put(post({ id: "late" }));
+  const answer = {
+    posts: [fromServer({ id: "other" })],
+    failures: [{ id: "late", reason: "Update was rejected because it's too old or on a deleted post" }],
+  };
+  const getPosts = () => {
+    throw new Error("Out of order");
+  };
+  const { stored } = await run(answer, undefined, getPosts);
+  expect(stored).toMatchObject({ late: { status: "pendingSync" }, other: { status: "synced" } });
 });
 
 test("a change of teams empties the posts, but not what waits", async () => {

@@ -73,7 +73,9 @@ async function fetchNewer({ posts, failures }: Answer, send: typeof Serv_send): 
   const received = new Set(posts.map(({ id }) => id));
   const missing = failures.filter(({ id, reason }) => reason === outdated && !received.has(id));
   if (missing.length === 0) return [];
-  return (await send("posts.get", { posts: missing.map(({ id }) => id) })).posts;
+  // A failure holds up nothing else: the change is refused again next time, and so asked for again.
+  const answer = await send("posts.get", { posts: missing.map(({ id }) => id) }).catch(() => undefined);
+  return answer?.posts ?? [];
 }
 
 /** A refused post is shown no more. One whose device's clock runs fast is only early: it goes again. */

@@ -55,7 +55,7 @@ export async function Sync_locationOwnerships(
     const answer = await use.Serv_send("v2.locations.getOwnerships", {});
     const ownerships: ServerOwnership[] = answer?.locationOwnerships ?? [];
     session.check();
-    if (ownerships.length > 0) await use.IDB_locationOwnershipsWrite(ownerships.map(toStoredOwnership));
+    await writeAccepted(use.IDB_locationOwnershipsWrite, ownerships.map(toStoredOwnership));
   } catch (error) {
     if (session.isCurrent()) use.sentry.err(error);
   }

@@ -26,8 +26,8 @@ export async function Sync_forcedLogout({
     await sleep(Util_second);
   }
   if (!session.isCurrent()) return;
-  // A photo or an upload may have come to an end meanwhile, and wait to be sent.
-  if (await hasUnsyncedData()) UI_closeDialog();
+  // A photo or an upload may have come to an end meanwhile, and wait to be sent. What can't be told may be lost.
+  if (await hasUnsyncedData().catch(() => true)) UI_closeDialog();
   else await logout();
 }
 

@@ -93,6 +93,7 @@ async function sync(
   const forms = ask<object>("forms.getAll", { shouldFilterQuestionsOnDate: false });
   const fixes = ask<object>("buzz.getFixes", {});
   await use.fetchUser(DS_getData().customer!);
+  session.check();
 
   changes
     .then((answer) => {

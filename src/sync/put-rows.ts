@@ -32,6 +32,7 @@ export async function writeAccepted<Row>(
   rows: readonly Row[],
   { report = err } = {},
 ): Promise<void> {
+  if (rows.length === 0) return;
   try {
     await write([...rows]);
   } catch (error) {

@@ -6,26 +6,13 @@ import { simpleError } from "../shell/log/crash-report.ts";
 import type { Logger } from "../shell/log/logger.ts";
 import { Imag_cacheImages, Imag_unitImageUrls } from "../storage/image-cache/image-cache.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
-import {
-  IDB_actionTypesWrite,
-  IDB_campaignsWrite,
-  IDB_fixesWrite,
-  IDB_formsWriteKnownLocations,
-  IDB_issuesWrite,
-  IDB_locationFocusListsWrite,
-  IDB_locationsWrite,
-  IDB_smartDataOrderingsWrite,
-  IDB_unitListsWrite,
-  IDB_unitsWrite,
-  IDB_unitTypesWrite,
-} from "../storage/legacy-db/repositories.ts";
 import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
 import { IsolatedSteps } from "./isolated-steps.ts";
 import { Logg_sync } from "./logs.ts";
-import { writeAccepted } from "./put-rows.ts";
 import { Rpts_sync } from "./save/downloaded-reports.ts";
 import { Sync_purgeExpiredData } from "./save/expired-data.ts";
 import { Rpts_upload } from "./save/report-uploads.ts";
+import { storeList } from "./save/server-lists.ts";
 import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
 import { Sync_storeSmartData, Sync_uploadSmartData } from "./save/smart-data.ts";
 import type { SyncData } from "./save/sync-data.ts";
@@ -47,28 +34,18 @@ export async function Sync_saveData(
 ): Promise<boolean> {
   const steps = new IsolatedSteps(logger, session);
   const isMultiLocation = !Cust_isSingleLocationMode();
-  const { locations = [], locationFocusLists = [], forms, units = [] } = response;
+  const store = (list: keyof typeof storeList) => steps.store(() => storeList[list](response));
 
-  const locationsStored = steps.store(() =>
-    writeAccepted(
-      IDB_locationsWrite,
-      locations.map((location) => ({ ...location, locationId: location.id })),
-    ),
-  );
-  steps.store(() =>
-    writeAccepted(
-      IDB_locationFocusListsWrite,
-      locationFocusLists.map((list) => ({ ...list, locationFocusListId: list.id })),
-    ),
-  );
-  steps.store(() => writeAccepted(IDB_issuesWrite, response.issues ?? []));
-  steps.store(() => writeAccepted(IDB_smartDataOrderingsWrite, response.smartDataOrdering ?? []));
-  steps.store(() => writeAccepted(IDB_actionTypesWrite, response.actions ?? []));
-  steps.store(() => writeAccepted(IDB_unitsWrite, units));
-  steps.store(() => writeAccepted(IDB_unitTypesWrite, response.unitTypes ?? []));
-  const unitListsStored = steps.store(() => writeAccepted(IDB_unitListsWrite, response.unitLists ?? []));
-  steps.store(() => writeAccepted(IDB_campaignsWrite, response.campaigns ?? []));
-  steps.store(() => writeAccepted(IDB_fixesWrite, response.fixes ?? []));
+  const locationsStored = store("locations");
+  store("locationFocusLists");
+  store("issues");
+  store("smartDataOrdering");
+  store("actions");
+  store("units");
+  store("unitTypes");
+  const unitListsStored = store("unitLists");
+  store("campaigns");
+  store("fixes");
 
   steps.store(() => Rpts_sync(response.reports));
   steps.run(async () => {
@@ -80,9 +57,7 @@ export async function Sync_saveData(
   const formsStored = steps.run(async () => {
     if (!(await locationsStored)) return;
     if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session));
-    if (!forms) return;
-    const complete = forms.map((form) => ({ ...form, locations: form.locations ?? [] }));
-    await steps.store(() => writeAccepted(IDB_formsWriteKnownLocations, complete));
+    await store("forms");
   });
   steps.run(async () => {
     await Promise.all([unitListsStored, formsStored]);
@@ -114,6 +89,7 @@ export async function Sync_saveData(
   logger.log("syncs complete");
   if (!session.isCurrent()) return false;
   legacyStore.dispatch({ type: "SYNC_ALL" });
-  if (isMultiLocation) Imag_cacheImages(Imag_unitImageUrls(units as any[])).catch(simpleError);
+  if (isMultiLocation)
+    Imag_cacheImages(Imag_unitImageUrls((response.units ?? []) as any[])).catch(simpleError);
   return steps.isAllStored;
 }

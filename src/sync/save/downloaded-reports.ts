@@ -2,6 +2,7 @@ import { createLogger } from "../../shell/log/create-logger.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
 import type { LegacyReport } from "../../storage/legacy-db/records.ts";
+import { putAccepted } from "../put-rows.ts";
 import type { DownloadedReport } from "./sync-data.ts";
 
 /** Stores the visit reports of the server, each in the place of the device's own copy. */
@@ -27,9 +28,9 @@ export async function Rpts_sync(reports: readonly DownloadedReport[] = []): Prom
       if (copy) {
         const { clientId: reportClientId, reportId } = copy;
         logger.log("found local copy of downloaded report", { reportClientId, reportId: report.id });
-        await store.put({ ...toStored(report), reportId });
+        await putAccepted(store, { ...toStored(report), reportId });
       } else {
-        await store.put(toStored(report));
+        await putAccepted(store, toStored(report));
       }
     }
   });

@@ -11,9 +11,9 @@ export async function Sync_uploadConfirmedActions(
 ): Promise<void> {
   for (const row of await unsyncedConfirmedActions().toArray()) {
     const { clientId, coordinates, scheduledInstance } = row;
-    const date = new Date(row.startDate.value);
     session.check();
     try {
+      const date = new Date(row.startDate.value);
       await confirmAction({ startDate: date, coordinates, endDate: date, clientId, scheduledInstance });
       session.check();
       await unsyncedConfirmedActions().delete(clientId);
