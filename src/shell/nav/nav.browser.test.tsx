@@ -24,19 +24,25 @@ test("the line tells how fresh the data is, and syncs when the server can be rea
   store.dispatch({ type: "common_SET_LAST_SYNC_TIME", time: Date.now() - 5 * Util_minute });
   const isOnline = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
   const sync = vi.fn(async () => {});
+  let wake = () => {};
+  const sleep = vi.fn(async () => {
+    await new Promise<void>((resolve) => {
+      wake = resolve;
+    });
+  });
   const operations = { getBus: () => "the bus" } as any;
   await render(
     <RootContext value={{ data: DS_getData(), dataSubscribe, dataUnsubscribe, operations, theme: {} }}>
-      <Navi_SyncInfo isOnline={isOnline} sync={sync} />
+      <Navi_SyncInfo isOnline={isOnline} sync={sync} sleep={sleep} />
     </RootContext>,
   );
   const button = page.getByRole("button", { name: "Updated 5 minutes ago" });
 
   await button.click();
-  const offlineSince = performance.now();
   await expect.element(page.getByText("No Connection")).toBeVisible();
-  await expect.element(button, { timeout: 3000 }).toBeVisible();
-  expect(performance.now() - offlineSince).toBeGreaterThan(1300);
+  expect(sleep).toHaveBeenCalledWith(1500);
+  wake();
+  await expect.element(button).toBeVisible();
   expect(sync).not.toHaveBeenCalled();
 
   await button.click();

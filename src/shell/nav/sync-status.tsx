@@ -10,7 +10,11 @@ import { Util_minute, Util_second } from "../util/time.ts";
 import "../../css/icons.css";
 import "../../css/nav.css";
 
-type Collaborators = { isOnline?: () => Promise<boolean>; sync?: typeof Sync_sync };
+type Collaborators = {
+  isOnline?: () => Promise<boolean>;
+  sync?: typeof Sync_sync;
+  sleep?: typeof Util_sleep;
+};
 
 type State = { noConnection: boolean; relativeTime: string };
 
@@ -58,12 +62,12 @@ export class Navi_SyncInfo extends Base_Component<Collaborators, State> {
   }
 
   private sync = async () => {
-    const { isOnline = Base_commonDeps().isOnline, sync = Sync_sync } = this.props;
+    const { isOnline = Base_commonDeps().isOnline, sync = Sync_sync, sleep = Util_sleep } = this.props;
     if (await isOnline()) {
       await sync("User requested sync", this.operations.getBus());
     } else {
       this.setState({ noConnection: true });
-      await Util_sleep(1500);
+      await sleep(1500);
       this.setState({ noConnection: false });
     }
   };
