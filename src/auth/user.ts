@@ -5,6 +5,7 @@ import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
+import { putRows } from "../sync/put-rows.ts";
 import type { AppPrivilege, User, UserProfile } from "./records.ts";
 
 type WithUser = { user: User | null };
@@ -73,7 +74,10 @@ export function User_syncProfiles({ incremental = Sync_incremental, send = Serv_
       return { ...changes, teams };
     },
     write: async ({ profiles, deletedProfiles }) => {
-      await userProfiles().bulkPut(profiles.map((profile) => ({ ...profile, isDeleted: false })));
+      await putRows(
+        userProfiles(),
+        profiles.map((profile) => ({ ...profile, isDeleted: false })),
+      );
       await userProfiles().where("userId").anyOf(deletedProfiles).modify({ isDeleted: true });
     },
     clear: () => userProfiles().clear(),
