@@ -9,7 +9,7 @@ import { test } from "vitest";
 import { findChromium, quietFlags } from "../tools/chromium.ts";
 import { startServers } from "../workspace/servers.ts";
 import { Workspace } from "../workspace/workspace.ts";
-import { median, reportRatio } from "./ratio.ts";
+import { reportRatio } from "./ratio.ts";
 import type { Measured } from "./uploads-page.ts";
 
 /** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
@@ -55,6 +55,8 @@ test("a large file is sent nearly as fast as its parts alone, and never held as 
   if (measured.error) throw new Error(measured.error);
   console.log(measured);
   const { queue, plain, mostParts } = measured;
-  reportRatio("upload of 200 MB against plain requests", median(queue) / median(plain), 1.2);
+  // The fastest rounds: the others also measure what else the machine had to do.
+  const ratio = Math.min(...queue) / Math.min(...plain);
+  reportRatio("upload of 200 MB against plain requests", ratio, 1.2);
   reportRatio("parts in memory at once", mostParts, 3);
 });

@@ -60,17 +60,6 @@ export async function Uplo_forEachChunk(
   }
 }
 
-/** For a walk in order: the next piece is read while one is in use. */
-export function readAhead(sizeInBytes: number, read: ReadChunk): ReadChunk {
-  let next: Promise<ArrayBuffer> | undefined;
-  return async (index) => {
-    const bytes = await (next ?? read(index));
-    next = index + 1 < Uplo_chunkCount(sizeInBytes) ? read(index + 1) : undefined;
-    next?.catch(() => {}); // the walk may have ended; if not, it is told
-    return bytes;
-  };
-}
-
 const chunkKey = (fileId: string, index: number) => `${fileId}-${index}`;
 
 export async function Uplo_writeChunk(fileId: string, index: number, data: ArrayBuffer): Promise<void> {

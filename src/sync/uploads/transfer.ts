@@ -6,7 +6,7 @@ import {
   type UploadApiClient,
 } from "../../api/upload-client.ts";
 import { type Logger, QuietClientLogger } from "../../shell/log/logger.ts";
-import { type ReadChunk, readAhead, Uplo_forEachChunk } from "./content.ts";
+import { type ReadChunk, Uplo_chunkCount } from "./content.ts";
 import type { UploadQueue } from "./queue.ts";
 import type { FileUploadData, UploadRecord } from "./records.ts";
 import { countFailure } from "./retries.ts";
@@ -84,15 +84,22 @@ async function sendInParts(
   };
 
   const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType });
+  const count = Uplo_chunkCount(size);
   const eTags: string[] = [];
-  await Uplo_forEachChunk(size, readAhead(size, readChunk), async (index, body) => {
+  let next = count > 0 ? readChunk(0) : undefined;
+  for (let index = 0; index < count; index++) {
+    const body = await next;
     const { uploadUrl } = await ask("generateUploadPartUrl", { part: index + 1, fileId, uploadId });
-    const { headers } = await sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
+    const sending = sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
       onProgress(Uplo_uploadedBytes(index, size, sent)),
     );
+    // Read while this one is on its way.
+    next = index + 1 < count ? readChunk(index + 1) : undefined;
+    next?.catch(() => {}); // the next round is told, if there is one
+    const { headers } = await sending;
     if (!headers.etag) throw new Error(`The storage gave no tag for part ${index + 1}`);
     onProgress(Uplo_uploadedBytes(index + 1, size));
     eTags.push(headers.etag);
-  });
+  }
   await ask("completeMultipartUpload", { eTags, uploadId, fileId });
 }
