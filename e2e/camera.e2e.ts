@@ -1,4 +1,4 @@
-import { inApp } from "./in-app.ts";
+import { inApp } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test.use({

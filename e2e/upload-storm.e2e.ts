@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import type { Script } from "../workspace/requests.ts";
 import { Uploads } from "../workspace/uploads.ts";
 import type { Workspace } from "../workspace/workspace.ts";
-import { type App, inApp } from "./in-app.ts";
+import { type App, inApp } from "./running-app.ts";
 import { expect, seedModule, signIn, test } from "./workspace.ts";
 
 // STORM_FILES=100 STORM_SEED=7 npx playwright test upload-storm

@@ -1,7 +1,7 @@
 import { writeFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp } from "./in-app.ts";
+import { inApp } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const mebibyte = 1024 * 1024;
