@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { finishVisit, siteSeed, writeNote, writeSmartData } from "./field-work.ts";
 import { inApp, storedText, syncDevice } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -80,6 +81,25 @@ test("a file of somebody who signed out offline is sent in their name, and only 
   expect(Object.fromEntries(senders)).toEqual({ [theirs]: "Ann Lee", [own]: "Ben Okafor" });
 });
 
+test("what a sync is sending as its owner signs out is not sent again", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace(siteSeed);
+  await signIn(page, workspace, "Ann Lee");
+  await finishVisit(page, "visit");
+  await writeSmartData(page, "Floor", "2");
+  await writeNote(page, "Ring twice");
+  const operations = ["calendar.add", "v2.smartData.add", "timeline.set"];
+  const counts = () => operations.map((operation) => workspace.requestsOf(operation).length);
+  for (const operation of operations) workspace.answerNext(operation, { delay: 700 });
+  await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
+  await expect.poll(counts).toEqual([1, 1, 1]);
+  await inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
+
+  await signIn(page, workspace, "Ben Okafor");
+  await syncDevice(page);
+  expect(counts()).toEqual([1, 1, 1]);
+  expect(workspace.tables.reports.all()).toMatchObject([{ clientId: "visit" }]);
+});
+
 test("a refused token of somebody who has left signs nobody out", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
@@ -138,6 +158,11 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     await main.openReports().put({ clientId: "visit", calendarEvent: event } as any, "openReportKey");
     await legacy.IDB_taskReportsWrite([{ id: 4, date, report: { type: "location-form" } }]);
     await legacy.IDB_fileWrite({ fileId: 9, fileName: "photo.png" });
+    const photo = { dataURI: "data:image/png;base64,AA==", extension: "png", reportClientId: "visit" };
+    await main.photos().bulkPut([
+      { ...photo, fileName: "photo.png", status: "uploaded" },
+      { ...photo, fileName: "unsent.png", status: "pendingUpload" },
+    ]);
     await main.flowAnswers().put({ id: "answer", report: "visit" } as any);
     await main.flowReports().bulkPut([
       { id: "shared", status: "open", collaborators: {}, lastSyncTime: new Date() },
@@ -158,6 +183,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
       visit: await main.openReports().toArray(),
       steps: await legacy.IDB_taskReportsReadAll(),
       files: await legacy.IDB_filesReadAll(),
+      photos: await main.photos().toCollection().primaryKeys(),
       answers: await main.flowAnswers().toCollection().primaryKeys(),
       reports: await main.flowReports().toArray(),
       posts: await main.posts().toCollection().primaryKeys(),
@@ -169,6 +195,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     visit: [],
     steps: [],
     files: [],
+    photos: [],
     answers: [],
     reports: [],
     posts: [],
@@ -199,6 +226,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     visit: [{ clientId: "visit" }],
     steps: [{ id: 4 }],
     files: [{ fileId: 9, fileName: "photo.png" }],
+    photos: ["photo.png", "unsent.png"],
     answers: ["answer"],
     reports: [{ id: "shared", lastSyncTime: new Date(0) }, { id: "to finish" }],
     posts: ["note"],

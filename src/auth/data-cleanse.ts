@@ -12,12 +12,11 @@ import { Util_sleep } from "../shell/util/async.ts";
 import { cachedImages } from "../storage/device-db/device-db.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { Stor_migrate } from "../storage/local-storage/migrate.ts";
-import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
-import { Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
 import { Sync_stop } from "../sync/task.ts";
 import type { Owner } from "./kept-credentials.ts";
 import { replaceDatabases } from "./replace-databases.ts";
-import { markSignedOut, readDataOwner } from "./sign-in-mark.ts";
+import { markSignedOut } from "./sign-in-mark.ts";
 import { deleteUnkeptUploads } from "./unkept-uploads.ts";
 
 const imageFilesPatience = 3000;
@@ -48,11 +47,13 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
   DS_setData("CleanseInitiated", () => ({ cleanse: { status: "in-progress" } }));
   Sync_stop();
   try {
-    if (options.workIsSaved) await deps.confirmSavedCopies();
     const dropsCachedImages = Cust_flowImageCacheCleanup();
-    // The sign-in goes first: ended in the middle, the app must not start with it and half the data.
-    await forgetGivenBackWork();
-    await markSignedOut();
+    // The sign-in goes first: ended in the middle, the app must not start with it and half the data. And it goes as
+    // the copies begin to count, or their originals would be sent, too.
+    await changeKeptWork(async () => {
+      if (options.workIsSaved) await deps.confirmSavedCopies();
+      await markSignedOut();
+    });
     forgetPerson();
     await Promise.all([
       deps.replaceDatabases(),
@@ -65,12 +66,6 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     DS_setData("CleanseFailed", () => ({ cleanse: { status: "failure", error } }));
     throw error;
   }
-}
-
-/** It was saved anew, or left behind: what the person has finished since must not come back as open. */
-async function forgetGivenBackWork(): Promise<void> {
-  const owner = await readDataOwner();
-  if (owner) await Devi_forgetRestoredData(owner.customer.id, owner.user.id);
 }
 
 /** Empties local storage and everything in memory that is the person's. */

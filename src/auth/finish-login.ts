@@ -4,7 +4,6 @@ import { store } from "../shell/legacy/state-store.ts";
 import { Rout_toHome } from "../shell/router/home.ts";
 import { E2E_SyncSuccess } from "../shell/start/window-events.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
-import { Util_minute } from "../shell/util/time.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import {
   Stor_accessTokenWrite,
@@ -13,6 +12,7 @@ import {
 } from "../storage/local-storage/stored-values.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
 import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
+import { changeKeptWork } from "../sync/device-data/saved-copies.ts";
 import { holdSession } from "../sync/session.ts";
 import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
@@ -28,16 +28,16 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
   const session = holdSession();
   const goesOn = () => session.isCurrent() && Auth_getStatus() === "syncing";
   await rememberServer(customer!);
-  // Before the rest: a tab that starts now would take a sign-in without its mark for one whose data was wiped.
-  await markSignedIn(user, customer!);
+  // Before the rest: a tab that starts now would take a sign-in without its mark for one whose data was wiped. With
+  // the mark the work that was given back is on the device as the person's own, however the app ends.
+  await changeKeptWork(async () => {
+    await markSignedIn(user, customer!);
+    await Devi_forgetRestoredData(customer!.id, user.id);
+  });
   if (!goesOn()) return;
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);
   Stor_userWrite(user);
-  // What was just written reaches the disk up to a minute later.
-  setTimeout(() => {
-    if (session.isCurrent()) void Devi_forgetRestoredData(customer!.id, user.id);
-  }, 2 * Util_minute);
 
   store.dispatch({ type: "SYNC_ALL" });
   await Acti_initialise(IDB_currentLegacyStore);

@@ -4,6 +4,8 @@ import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
 import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
 import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { whileWorkIsKept } from "../sync/session.ts";
+import { Sync_whenIdle } from "../sync/task.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_unsubscribePushTopic } from "./push-topic.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
@@ -40,11 +42,14 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
   if (safeLogout.status !== "ready" || !user) return;
   DS_setData("SafeLogoutInitiated", () => ({ safeLogout: { status: "in-progress" } }));
   try {
-    await saveInProgressData();
-    await saveCompletedData();
-    await Auth_rememberRecentUser(user);
-    await Auth_unsubscribePushTopic();
-    await cleanse({ workIsSaved: true });
+    await Sync_whenIdle(); // or what it has just sent would be kept as unsent
+    await whileWorkIsKept(async () => {
+      await saveInProgressData();
+      await saveCompletedData();
+      await Auth_rememberRecentUser(user);
+      await Auth_unsubscribePushTopic();
+      await cleanse({ workIsSaved: true });
+    });
     DS_setData("SafeLogoutSuccess", ({ auth }) => ({
       safeLogout: { status: "ready" },
       auth: auth.status === "pending-automatic-login" ? auth : { status: "ready" },

@@ -11,10 +11,24 @@ export type SyncSession = {
   check(): void;
 };
 
+let isWorkBeingKept = false;
+
+/**
+ * Runs the part of a sign-out that copies the person's work, and ends every session for as long: what is sent after
+ * the copy was made would be sent again from there.
+ */
+export async function whileWorkIsKept(signOut: () => Promise<void>): Promise<void> {
+  isWorkBeingKept = true;
+  try {
+    await signOut();
+  } finally {
+    isWorkBeingKept = false;
+  }
+}
+
 /**
  * The sign-in that a piece of work begins with. What outlives it must neither store its person's data for
- * the next one, nor send with the next one's token. A safe logout ends it, too: what is sent after the copy
- * was made would be sent again from there.
+ * the next one, nor send with the next one's token.
  */
 export function holdSession(): SyncSession {
   const { accessToken, customer } = DS_getData();
@@ -22,7 +36,7 @@ export function holdSession(): SyncSession {
   const isCurrent = () => {
     const now = DS_getData();
     const isSame = now.accessToken === accessToken && now.customer?.id === customer?.id;
-    isOver ||= !isSame || now.safeLogout.status === "in-progress";
+    isOver ||= !isSame || isWorkBeingKept;
     return !isOver;
   };
   return {

@@ -2,12 +2,13 @@ import { isOnline } from "../api/is-online.ts";
 import { Auth_getStatus } from "../auth/state.ts";
 import { User_isLoggedIn } from "../auth/user.ts";
 import type { Bus } from "../shell/bus.ts";
+import { simpleError } from "../shell/log/crash-report.ts";
 import { createLogger } from "../shell/log/create-logger.ts";
 import { DS_getData } from "../shell/store/data-store.ts";
 import { Util_sleep } from "../shell/util/async.ts";
 import { Util_second } from "../shell/util/time.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
-import { Devi_tidyAtStart } from "./device-data/tidy-at-start.ts";
+import { Devi_discardSavedCopies } from "./device-data/saved-copies.ts";
 import { Sync_syncMaster } from "./master.ts";
 import { oneRunAtATime } from "./one-run.ts";
 
@@ -35,7 +36,7 @@ export function Sync_initialise(
     await current;
   };
   bus.registerHandler("sync", oneRunAtATime("Quelby sync", run));
-  void Devi_tidyAtStart();
+  Devi_discardSavedCopies().catch(simpleError); // the app may have ended in the middle of a sign-out
   Sync_reset(bus);
 }
 

@@ -53,6 +53,7 @@ export type InProgressWork =
   | Kept<"post", Post>
   | Kept<"flowActionReport", FlowActionReport>
   | Kept<"confirmedAction", { clientId: string; [field: string]: any }>
+  | Kept<"photo", PhotoRecord>
   /** A row of that store of the legacy database. */
   | (Kept<"legacyRow", any> & { store: string });
 

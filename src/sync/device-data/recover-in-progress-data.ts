@@ -9,6 +9,7 @@ import {
   flowActionReports,
   flowAnswers,
   flowReports,
+  photos,
   posts,
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
@@ -21,36 +22,33 @@ import { confirmedKeys } from "./saved-copies.ts";
 export async function Devi_recoverInProgressData(customerId: number, userId: number): Promise<void> {
   const logger = createLogger("Devi_recoverInProgressData");
   try {
-    const confirmed = new Set(await confirmedKeys("deviceInProgressData"));
-    const own = await deviceInProgressData().where({ customerId, userId }).sortBy("id");
-    const records = own.filter(({ id }) => confirmed.has(id!));
-    for (const record of records) {
+    const own = new Set(await deviceInProgressData().where({ customerId, userId }).primaryKeys());
+    const types = new Set<InProgressDataRecord["type"]>();
+    // One by one: photos are large.
+    for (const key of await confirmedKeys("deviceInProgressData")) {
+      const record = own.has(key) ? await deviceInProgressData().get(key) : undefined;
+      if (!record) continue;
+      types.add(record.type);
       try {
         await restore(record, logger);
-        await deviceInProgressData().update(record.id!, { isRestored: true });
+        await deviceInProgressData().update(key, { isRestored: true });
       } catch (error) {
         logger.error(error, { type: record.type });
       }
     }
-    if (records.some(({ type }) => type === "flowReport" || type === "flowAnswer")) {
-      await Flow_syncOngoingReports(logger);
-    }
+    if (types.has("flowReport") || types.has("flowAnswer")) await Flow_syncOngoingReports(logger);
   } catch (error) {
     logger.error(error);
   }
 }
 
 /**
- * For when the device surely remembers the sign-in: the work that was given back is the person's again. An app
- * that ends before starts with nobody, and the next sign-in empties the databases. Never fails.
+ * For when the device remembers the sign-in: the work that was given back is the person's again. An app that ends
+ * before starts with nobody, and the next sign-in empties the databases.
  */
 export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
-  try {
-    const own = deviceInProgressData().where({ customerId, userId });
-    await own.filter(({ isRestored }) => !!isRestored).delete();
-  } catch (error) {
-    createLogger("Devi_forgetRestoredData").error(error);
-  }
+  const own = deviceInProgressData().where({ customerId, userId });
+  await own.filter(({ isRestored }) => !!isRestored).delete();
 }
 
 async function restore(record: InProgressDataRecord, logger: Logger): Promise<unknown> {
@@ -73,6 +71,8 @@ async function restore(record: InProgressDataRecord, logger: Logger): Promise<un
       return flowActionReports().put(value);
     case "confirmedAction":
       return unsyncedConfirmedActions().put(value);
+    case "photo":
+      return photos().put(value);
     case "legacyRow": {
       // The downloaded reports have taken the first numbers.
       const { reportId: _, ...row } = value;

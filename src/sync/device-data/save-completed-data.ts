@@ -14,7 +14,7 @@ import {
 } from "../../storage/legacy-db/repositories.ts";
 import { flowActionReports, photos } from "../../storage/main-db/main-db.ts";
 import { unsentEventOfVisit } from "./save-in-progress-data.ts";
-import { copyCompleted, copyInProgress, idsOf } from "./saved-copies.ts";
+import { copyCompleted, copyInProgress, idsOf, needsToken } from "./saved-copies.ts";
 import { presentOwner, type WorkOwner } from "./work-owner.ts";
 
 /** Copies finished work that still has to be sent, likewise. */
@@ -45,14 +45,18 @@ export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()):
       "calendar-event",
       (await IDB_calendarEventsReadAll()).filter((event) => isToSend(event) && event.id !== eventOfVisit?.id),
     );
-    if (owner.accessToken) await keptCredentials.set(idsOf(owner), owner.accessToken);
+    if (owner.accessToken && (await needsToken(idsOf(owner)))) {
+      await keptCredentials.set(idsOf(owner), owner.accessToken);
+    }
   } catch (error) {
     throw logger.error(error);
   }
 }
 
 async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
-  const prepared = await Rpts_prepareReportsForUpload(logger);
+  const prepared = (await Rpts_prepareReportsForUpload(logger)).filter(
+    ({ reportToSave }) => reportToSave.event,
+  );
   await copyCompleted(
     owner,
     prepared.map(({ reportToSend, reportToSave }) => ({
@@ -61,7 +65,7 @@ async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
     })),
   );
 
-  // One that cannot be prepared goes back to where it was: a later release may know how.
+  // One that has no planned visit to go with, or cannot be prepared, goes back to where it was: later it may.
   const ready = new Set(prepared.map(({ reportToSave }) => reportToSave.reportId));
   const unready = (await IDB_reportsReadAll()).filter((one) => !one.uploaded && !ready.has(one.reportId));
   if (unready.length === 0) return;

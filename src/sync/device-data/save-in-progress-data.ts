@@ -7,18 +7,18 @@ import {
   flowActionReports,
   flowAnswers,
   flowReports,
+  photos,
   posts,
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/main-db/records.ts";
 import { Flow_getReportAnswers } from "../../workflows/report-answers.ts";
-import { Sync_whenIdle } from "../task.ts";
+import { photosOfOpenReports } from "../uploads/photos.ts";
 import { copyInProgress } from "./saved-copies.ts";
 import { presentOwner, type WorkOwner } from "./work-owner.ts";
 
 /** Copies unfinished work to where it outlives a sign-out. The copies count only once they are confirmed. */
 export async function Devi_saveInProgressData(owner: WorkOwner = presentOwner()): Promise<void> {
-  await Sync_whenIdle(); // or what it is just sending would be kept as unsent
   await copyInProgress(owner, [
     ...(await unfinishedReports()),
     ...(await openVisit()),
@@ -26,6 +26,11 @@ export async function Devi_saveInProgressData(owner: WorkOwner = presentOwner())
     ...asWork("flowActionReport", await flowActionReports().where({ status: "open" }).toArray()),
     ...asWork("confirmedAction", await unsyncedConfirmedActions().toArray()),
   ]);
+  // One by one: together they may not fit into the memory. Those that wait to be sent are sent from the device.
+  for (const fileName of await photosOfOpenReports()) {
+    const photo = await photos().get(fileName);
+    if (photo) await copyInProgress(owner, asWork("photo", [{ ...photo, status: "uploaded" }]));
+  }
 }
 
 const asWork = (type: InProgressWork["type"], rows: readonly unknown[]) =>
@@ -38,7 +43,7 @@ async function unfinishedReports(): Promise<InProgressWork[]> {
       .where({ status })
       .filter(({ uploadState }) => states.includes(uploadState))
       .toArray();
-  const answers = await flowAnswers().where({ uploadState: "pendingUpload" }).toArray();
+  const pending = await flowAnswers().where({ uploadState: "pendingUpload" }).toArray();
   const active = [
     ...(await flowReports().where({ status: "open" }).toArray()),
     ...(await inStates("completed", "pendingFinalisation", "pendingUploadAndFinalisation")),
@@ -48,10 +53,14 @@ async function unfinishedReports(): Promise<InProgressWork[]> {
     ...active,
     ...(await inStates("cancelled", "pendingCancel")),
     ...(await flowReports().where("progenitorClientId").anyOf(ids).toArray()),
-    ...(await flowReports().bulkGet([...new Set(answers.map(({ report }) => report))])),
+    ...(await flowReports().bulkGet([...new Set(pending.map(({ report }) => report))])),
   ];
   const once = new Map(reports.flatMap((report) => (report ? [[report.id, report]] : [])));
-  return [...asWork("flowReport", [...once.values()]), ...asWork("flowAnswer", answers)];
+  // Nobody else has the answers of a report that is not shared. Old ones don't say that they wait.
+  const unshared = [...once.values()].flatMap(({ id, collaborators }) => (collaborators ? [] : id));
+  const own = await flowAnswers().where("report").anyOf(unshared).toArray();
+  const answers = new Map([...pending, ...own].map((answer) => [answer.id, answer]));
+  return [...asWork("flowReport", [...once.values()]), ...asWork("flowAnswer", [...answers.values()])];
 }
 
 /** What the steps of an open visit have saved, beside the visit itself. */

@@ -1,7 +1,10 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { keptCredentials } from "../../auth/kept-credentials.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../auth/test-device.ts";
+import { QuietClientLogger } from "../../shell/log/logger.ts";
 import { deviceCompletedData, deviceInProgressData, uploads } from "../../storage/device-db/device-db.ts";
+import type { LegacyReport } from "../../storage/legacy-db/records.ts";
+import { IDB_reportsWrite } from "../../storage/legacy-db/repositories.ts";
 import { flowActionReports, flowReports } from "../../storage/main-db/main-db.ts";
 import { Devi_forgetOlderChanges } from "./older-changes.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
@@ -9,7 +12,6 @@ import { Devi_saveCompletedData } from "./save-completed-data.ts";
 import { Devi_saveInProgressData } from "./save-in-progress-data.ts";
 import { confirmedKeys, Devi_confirmSavedCopies, Devi_discardSavedCopies } from "./saved-copies.ts";
 import { Devi_syncCompletedData } from "./sync-completed-data.ts";
-import { Devi_tidyAtStart } from "./tidy-at-start.ts";
 
 beforeAll(openDatabases);
 
@@ -51,7 +53,7 @@ test("copies count only when the originals are about to go", async () => {
 });
 
 test("an app that ended in the middle of a sign-out starts with the originals only", async () => {
-  await Devi_tidyAtStart();
+  await Devi_discardSavedCopies();
   expect(await kept()).toEqual([0, 0]);
   expect(await flowReports().count()).toBe(1);
   expect(await keptCredentials.get(ids)).toBeNull();
@@ -106,4 +108,18 @@ test("a newer change of the same thing takes the place of a kept one", async () 
   expect(await deviceCompletedData().count()).toBe(before - 1);
   await Devi_forgetOlderChanges("calendar-event", [5]);
   expect(await deviceCompletedData().count()).toBe(before - 2);
+});
+
+test("a report without a planned visit goes back to its owner", async () => {
+  await Devi_discardSavedCopies();
+  const report = { uploaded: false, startDate: "2026-01-01", reportedActionList: { reportedActions: [] } };
+  const event = { id: "planned", location: 7, template: 3, startDate: "2026-01-01", meta: { new: true } };
+  await IDB_reportsWrite(new QuietClientLogger(), [
+    { ...report, clientId: "with", event },
+    { ...report, clientId: "without" },
+  ] as LegacyReport[]);
+  await Devi_saveCompletedData(owner);
+  const clientIds = (records: any[]) => records.map(({ value }) => value.clientId ?? value.report?.clientId);
+  expect(clientIds(await deviceInProgressData().toArray())).toEqual(["without"]);
+  expect(clientIds(await deviceCompletedData().toArray())).toEqual(["with", undefined]);
 });

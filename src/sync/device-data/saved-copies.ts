@@ -18,19 +18,20 @@ const unconfirmed = () => DeviceDB_lookup("unconfirmedCopies");
 
 const tablesOf = () => [deviceInProgressData(), deviceCompletedData()] as const;
 
-const inTransaction = <Result>(work: () => Promise<Result>): Promise<Result> =>
-  deviceInProgressData().db.transaction("rw", [...tablesOf(), "deviceLookup"], work);
+/** Changes what is kept, and the settings beside it, all at once or not at all. */
+export const changeKeptWork = <Result>(change: () => Promise<Result>): Promise<Result> =>
+  deviceInProgressData().db.transaction("rw", [...tablesOf(), "deviceLookup"], change);
 
 export function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
   const { userId, customerId } = idsOf(owner);
-  return inTransaction(async () => {
+  return changeKeptWork(async () => {
     const rows = work.map((one) => ({ userId, customerId, ...one }));
     await note(owner, "deviceInProgressData", await deviceInProgressData().bulkAdd(rows, { allKeys: true }));
   });
 }
 
 export function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<void> {
-  return inTransaction(async () => {
+  return changeKeptWork(async () => {
     const rows = work.map((one) => ({ userId: owner.user.id, customer: owner.customer, ...one }));
     await note(owner, "deviceCompletedData", await deviceCompletedData().bulkAdd(rows, { allKeys: true }));
   });
@@ -44,7 +45,7 @@ async function note(owner: WorkOwner, table: Tables, keys: number[]): Promise<vo
 
 /** The records whose originals are gone, in the order in which they were saved. */
 export async function confirmedKeys(table: Tables): Promise<number[]> {
-  return inTransaction(async () => {
+  return changeKeptWork(async () => {
     const copies = new Set((await unconfirmed().get())?.[table]);
     const keys = await (table === "deviceCompletedData" ? deviceCompletedData() : deviceInProgressData())
       .toCollection()
@@ -55,19 +56,16 @@ export async function confirmedKeys(table: Tables): Promise<number[]> {
 
 /** The originals are about to be deleted: from now on the saved copies are the work. */
 export async function Devi_confirmSavedCopies(): Promise<void> {
-  const owner = await inTransaction(async () => {
-    const copies = await unconfirmed().get();
+  await changeKeptWork(async () => {
     // Another tab that has just started may have taken them for what a failed sign-out left.
-    if (!copies) throw new Error("The copies of the saved work are gone");
+    if (!(await unconfirmed().get())) throw new Error("The copies of the saved work are gone");
     await unconfirmed().set(null);
-    return copies.owner;
   });
-  await forgetUnusedToken(owner);
 }
 
 /** The originals stay where they are: forgets copies that were never confirmed. */
 export async function Devi_discardSavedCopies(): Promise<void> {
-  const owner = await inTransaction(async () => {
+  const owner = await changeKeptWork(async () => {
     const copies = await unconfirmed().get();
     if (!copies) return undefined;
     await deviceInProgressData().bulkDelete(copies.deviceInProgressData);
@@ -80,16 +78,20 @@ export async function Devi_discardSavedCopies(): Promise<void> {
 
 /** A person's token is kept only as long as something of theirs waits to be sent with it. */
 export async function forgetUnusedToken(owner: UnconfirmedCopies["owner"]): Promise<void> {
+  if (!(await needsToken(owner))) await keptCredentials.delete(owner);
+}
+
+export async function needsToken(owner: UnconfirmedCopies["owner"]): Promise<boolean> {
   let isUsed = false;
   // One by one: a photo is large.
   await deviceCompletedData().each(({ userId, customer }) => {
     isUsed ||= userId === owner.userId && customer.id === owner.customerId;
   });
-  isUsed ||= (await uploads().toArray()).some(
+  if (isUsed) return true;
+  return (await uploads().toArray()).some(
     (upload) =>
       upload.user === owner.userId && upload.customer === owner.customerId && !Uplo_isFinished(upload),
   );
-  if (!isUsed) await keptCredentials.delete(owner);
 }
 
 export const idsOf = ({ user, customer }: WorkOwner): UnconfirmedCopies["owner"] => ({

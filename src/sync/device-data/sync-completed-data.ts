@@ -72,7 +72,7 @@ async function send(record: CompletedDataRecord, credentials: Credentials): Prom
       if (!calendarEvent) throw new Error("A kept report has no calendar event");
       const { onlineId } =
         calendarEvent.onlineId == null
-          ? await Devi_addCalendarEvent(calendarEvent, record, credentials)
+          ? await Devi_addCalendarEvent(calendarEvent, credentials)
           : calendarEvent;
       await call("v2.reports.add", { ...report, event: onlineId });
       return;
@@ -89,7 +89,7 @@ async function send(record: CompletedDataRecord, credentials: Credentials): Prom
     case "location-timeline-event":
       return sendTimelineEvents(record.id!, value, call);
     case "calendar-event":
-      await Devi_sendCalendarEvent(value, record, credentials);
+      await Devi_sendCalendarEvent(value, credentials);
       return;
     default:
       throw new Error(`Unknown kind of kept work: ${type satisfies never}`);

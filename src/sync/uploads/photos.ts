@@ -62,14 +62,19 @@ export async function Uplo_resumePhotoUploads(): Promise<void> {
   for (const fileName of unsent) void Uplo_uploadPhoto(fileName);
 }
 
-/** Deletes the photos that are sent and that no open report shows. Reads keys only: the rows hold whole images. */
-export async function Uplo_prunePhotos(): Promise<void> {
+/** The names of the photos that open reports show. Reads keys only: the rows hold whole images. */
+export async function photosOfOpenReports(): Promise<string[]> {
   const visit = await Rpts_openReportRead();
   const open = await flowReports().where({ status: "open" }).primaryKeys();
-  const shown = await photos()
+  return photos()
     .where("reportClientId")
     .anyOf(visit ? [visit.clientId, ...open] : open)
     .primaryKeys();
+}
+
+/** Deletes the photos that are sent and that no open report shows. */
+export async function Uplo_prunePhotos(): Promise<void> {
+  const shown = await photosOfOpenReports();
   const sent = await photos().where({ status: "uploaded" }).primaryKeys();
   await photos().bulkDelete(sent.filter((fileName) => !shown.includes(fileName)));
 }
