@@ -1,10 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../test/settled.ts";
 import { DS_setData } from "../shell/store/data-store.ts";
 import { Base_select } from "./select.tsx";
-
-const rendered = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 test("renders again only when a picked value is replaced", async () => {
   DS_setData("UrlChanged", () => ({ pathname: "/a", snackbarMessages: ["one"] }));
@@ -13,7 +12,7 @@ test("renders again only when a picked value is replaced", async () => {
   show.mockClear();
 
   DS_setData("SyncSuccess", () => ({ lastSyncTime: 7, pathname: "/a" }));
-  await rendered();
+  await settled();
   expect(show).not.toHaveBeenCalled();
   DS_setData("SnackbarMessage", () => ({ snackbarMessages: ["one"] })); // another list with the same text
   await expect.poll(() => show.mock.calls.length).toBe(1);
@@ -31,7 +30,7 @@ test("shows the last of several changes, also when it leads back", async () => {
   );
   DS_setData("UrlChanged", () => ({ pathname: "/elsewhere" }));
   DS_setData("UrlChanged", () => ({ pathname: "/start" }));
-  await rendered();
+  await settled();
   expect(container.textContent).toBe("/start");
 });
 

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { DropdownOption, DropdownTreeNode } from "./dropdown-options.ts";
@@ -60,7 +61,8 @@ test("a long list grows by a hundred rows at its end, also where the scroll posi
   const { list, rows, tapFrame, search } = await show({ options: numbered(250) });
   const scrollToEnd = async () => {
     list.scrollTop = list.scrollHeight - list.clientHeight - 0.6;
-    await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+    await settled();
+    await settled();
   };
   document.documentElement.style.zoom = "1.25";
   expect(rows()).toHaveLength(100);

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { DS_setData } from "../../shell/store/data-store.ts";
 import { UI_closeDialog, UI_DialogHost, UI_openDialog } from "./dialog.tsx";
 import { UI_nextSnackbar, UI_SnackbarHost, UI_showSnackbar } from "./snackbar.tsx";
@@ -16,7 +17,7 @@ afterEach(() => void vi.useRealTimers());
 
 async function wait(milliseconds: number): Promise<void> {
   await vi.advanceTimersByTimeAsync(milliseconds);
-  await new Promise(requestAnimationFrame); // the screen follows the store
+  await settled();
 }
 
 const shown = () => {

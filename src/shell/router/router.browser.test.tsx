@@ -2,14 +2,13 @@ import { Component } from "react";
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { createLegacyEntityStore } from "../legacy/state-store.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
 import { hashHistory } from "./history.ts";
 import { Rout_back, Rout_push, Rout_withQuery } from "./navigate.ts";
 import { Rout_route, type RoutedPage } from "./route.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
-
-const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 beforeEach(() => {
   createLegacyEntityStore(() => (next) => next);
