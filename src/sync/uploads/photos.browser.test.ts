@@ -50,6 +50,24 @@ test("tries until the server has the photo", async () => {
   expect(await statusOf("a.jpeg")).toBe("uploaded");
 });
 
+test("photos that wait for a connection ask for it together, and report nothing", async () => {
+  const names = ["a.jpeg", "b.jpeg"];
+  for (const name of names) await store(name);
+  const ask = vi
+    .fn(async () => new Response())
+    .mockImplementationOnce(async () => {
+      await photos().clear(); // so that the next answer is the last
+      throw new TypeError("Failed to fetch");
+    });
+  vi.stubGlobal("fetch", ask);
+  const reported = vi.spyOn(console, "error");
+  await Promise.all(names.map((name) => Uplo_uploadPhoto(name, { sleep: async () => {} })));
+  vi.unstubAllGlobals();
+  expect(ask).toHaveBeenCalledTimes(2);
+  expect(reported).not.toHaveBeenCalled();
+  reported.mockRestore();
+});
+
 test("sends nothing with the token of a person who is signing in, and brings nothing into their database", async () => {
   await store("a.jpeg");
   signInTo(null);

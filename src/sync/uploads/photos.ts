@@ -1,9 +1,11 @@
 import { Rpts_openReportRead } from "../../activities/open-report.ts";
 import { isOnline } from "../../api/is-online.ts";
 import { Serv_send } from "../../api/server-methods.ts";
+import { Serv_apiWithLogger } from "../../api/service.ts";
 import { Auth_getStatus } from "../../auth/state.ts";
 import { extensionFromMimeType } from "../../shell/files/file-types.ts";
 import { err } from "../../shell/log/crash-report.ts";
+import { QuietClientLogger } from "../../shell/log/logger.ts";
 import { Util_newId } from "../../shell/model/new-id.ts";
 import { Util_sleep } from "../../shell/util/async.ts";
 import { Util_second } from "../../shell/util/time.ts";
@@ -27,12 +29,22 @@ type Deps = {
   reportError: typeof err;
 };
 
+let check: Promise<boolean> | undefined;
+
+/** One check for all photos that ask at once. They wait for a connection: that there is none is nothing to report. */
+function isServerThere(): Promise<boolean> {
+  check ??= isOnline({ ping: Serv_apiWithLogger(new QuietClientLogger()).ping }).finally(() => {
+    check = undefined;
+  });
+  return check;
+}
+
 const isSignedIn = () => Auth_getStatus() === "complete";
 
 /** Tries every ten seconds until the photo has reached the server. */
 export async function Uplo_uploadPhoto(
   fileName: string,
-  { online = isOnline, send = Serv_send, sleep = Util_sleep, reportError = err }: Partial<Deps> = {},
+  { online = isServerThere, send = Serv_send, sleep = Util_sleep, reportError = err }: Partial<Deps> = {},
 ): Promise<void> {
   while (!(await attempt())) await sleep(10 * Util_second);
 
