@@ -2,16 +2,21 @@ import { expect, test } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
 import type { Answer, ServerRequest, WebRequest } from "../../api/upload-client.ts";
 import { QuietClientLogger } from "../../shell/log/logger.ts";
+import { Util_sleep } from "../../shell/util/async.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
 const mebibyte = 1024 * 1024;
 const logger = new QuietClientLogger();
 
-type Failures = { refusedRoute?: string; part?: (url: string) => Partial<Answer> };
+type Failures = { refusedRoute?: string; part?: (url: string) => Partial<Answer>; isDiskSlow?: boolean };
 
 /** Sends a file of 25 MiB, and lists in order what happened. */
-async function send(step: typeof Uplo_uploadFile, failCount: number, { refusedRoute, part }: Failures = {}) {
+async function send(
+  step: typeof Uplo_uploadFile,
+  failCount: number,
+  { refusedRoute, part, isDiskSlow }: Failures = {},
+) {
   const events: string[] = [];
   const request = async ({ route, body }: ServerRequest): Promise<Answer> => {
     const { part, eTags } = body as { part?: number; eTags?: string[] };
@@ -42,6 +47,7 @@ async function send(step: typeof Uplo_uploadFile, failCount: number, { refusedRo
     uploadFailed: note("uploadFailed"),
     updateProgress: async (_fileId: string, bytes: number) => {
       events.push(`${bytes / mebibyte} MiB`);
+      if (isDiskSlow) await Util_sleep(50);
     },
   };
   const fileUploadData = Uplo_makeFileUploadData("id", "a.pdf", 25 * mebibyte, "application/pdf");
@@ -69,10 +75,16 @@ test("sends the description, then the parts one after the other, each read while
     "multipartUpload/generatePartUrl 3",
     "part 3: 5 MiB, 0 headers",
     "22.5 MiB",
-    "25 MiB",
     'multipartUpload/complete "part 1","part 2","part 3"',
+    "25 MiB",
     "uploadComplete",
   ]);
+});
+
+test("writes only the newest progress once the disk is ready for it", async () => {
+  const events = await send(Uplo_uploadFile, 0, { isDiskSlow: true });
+  const written = () => events.filter((event) => /^[\d.]+ MiB$/.test(event));
+  await expect.poll(written).toEqual(["5 MiB", "25 MiB"]);
 });
 
 test.each<[string, typeof Uplo_uploadFile, Failures, string[]]>([

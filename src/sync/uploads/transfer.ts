@@ -61,7 +61,7 @@ export async function Uplo_uploadFile(
     const silent = new QuietClientLogger();
     // What comes too late is refused, and the next report makes up for a failed one. They come twenty times a
     // second, and the lines of the log travel over the same network.
-    const onProgress = (bytes: number) => void queue.updateProgress(fileId, bytes, silent).catch(() => {});
+    const onProgress = oneAtATime((bytes) => queue.updateProgress(fileId, bytes, silent).catch(() => {}));
     await sendInParts(client, readChunk, fileUploadData, onProgress, sendPart);
     logger.log("File successfully sent to S3.", { fileId });
     await queue.uploadComplete(fileId, logger);
@@ -69,6 +69,23 @@ export async function Uplo_uploadFile(
     logger.error(error, { fileId });
     await queue.uploadFailed(fileId, countFailure(error, failCount), logger);
   }
+}
+
+/** While one value is written only the newest of the others waits: a slow disk would fall ever further behind. */
+function oneAtATime(write: (value: number) => Promise<void>): (value: number) => void {
+  let isWriting = false;
+  let newest: number | undefined;
+  return async (value) => {
+    newest = value;
+    if (isWriting) return;
+    isWriting = true;
+    while (newest !== undefined) {
+      const next = newest;
+      newest = undefined;
+      await write(next);
+    }
+    isWriting = false;
+  };
 }
 
 async function sendInParts(
