@@ -27,6 +27,27 @@ async function queueFile(page: Page) {
   await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
 }
 
+/** Leaves a file as being sent: the first part gets no answer. */
+async function sendWithoutAnswer(page: Page, workspace: Workspace) {
+  await queueFile(page);
+  workspace.answerNext("storage.putPart", { answer: "silent" });
+  await page.clock.fastForward(10_000);
+  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+}
+
+/** Leaves another file as being written: its second piece never comes. */
+async function queueEndlessFile(page: Page) {
+  await inApp(page, ({ blobSaveAndUpload }) => {
+    const { slice } = Blob.prototype;
+    Blob.prototype.slice = function (start, end) {
+      return start ? ({ arrayBuffer: () => new Promise(() => {}) } as Blob) : slice.call(this, start, end);
+    };
+    const blob = new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" });
+    return blobSaveAndUpload("report", blob, 1);
+  });
+  await expect.poll(() => pieces(page)).toHaveLength(3);
+}
+
 /** Lets the time pass, and waits for the end of the next round of uploads. */
 async function passAfter(page: Page, seconds: number) {
   const end = page.evaluate(
@@ -125,22 +146,10 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
 }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  await queueFile(page);
-  workspace.answerNext("storage.putPart", { answer: "silent" });
-  await page.clock.fastForward(10_000);
-  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await sendWithoutAnswer(page, workspace);
   const [fileId] = (await pieces(page))[0]!.split(/-\d+$/);
 
-  // A file whose second piece never comes.
-  await inApp(page, ({ blobSaveAndUpload }) => {
-    const { slice } = Blob.prototype;
-    Blob.prototype.slice = function (start, end) {
-      return start ? ({ arrayBuffer: () => new Promise(() => {}) } as Blob) : slice.call(this, start, end);
-    };
-    const blob = new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" });
-    return blobSaveAndUpload("report", blob, 1);
-  });
-  await expect.poll(() => pieces(page)).toHaveLength(3);
+  await queueEndlessFile(page);
 
   await page.reload();
   await isStarted(page);
@@ -150,35 +159,32 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
   expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
 });
 
-test("a second tab leaves alone what the first one sends, until that is closed", async ({
+test("a second tab leaves alone what the first one sends and writes, until that is closed", async ({
   page,
   context,
   openWorkspace,
 }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  await queueFile(page);
-  workspace.answerNext("storage.putPart", { answer: "silent" });
-  await page.clock.fastForward(10_000);
-  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await sendWithoutAnswer(page, workspace);
+
+  await queueEndlessFile(page);
 
   const second = await context.newPage();
   await second.goto("/");
   await isStarted(second);
   await passAfter(second, 10);
-  expect(await rows(second)).toMatchObject([{ status: "UploadUploadingFile" }]);
+  const statuses = async () => (await rows(second)).map(({ status }) => status).sort();
+  expect(await statuses()).toEqual(["UploadUploadingFile", "UploadWritingFileToDisk"]);
   await page.close();
   await second.clock.fastForward(10_000);
-  await expect.poll(() => rows(second), { timeout: 30_000 }).toMatchObject([{ status: "Uploaded" }]);
+  await expect.poll(statuses, { timeout: 30_000 }).toEqual(["Uploaded"]);
 });
 
 test("a part that stands still is given up after five minutes", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  await queueFile(page);
-  workspace.answerNext("storage.putPart", { answer: "silent" });
-  await page.clock.fastForward(10_000);
-  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await sendWithoutAnswer(page, workspace);
   await page.clock.fastForward(4 * 60_000);
   expect(await rows(page)).toMatchObject([{ status: "UploadUploadingFile" }]);
   await page.clock.fastForward(70_000);

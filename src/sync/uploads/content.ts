@@ -77,6 +77,13 @@ export function Uplo_writeChunks(fileId: string, source: ByteSource): Promise<vo
   return Uplo_forEachChunk(source.byteLength, Uplo_chunkReader(source), write);
 }
 
+/** Whether the device holds all pieces. They are written in order: with the last one all are there. */
+export async function isWhole({ fileUploadData }: UploadRecord): Promise<boolean> {
+  const count = Uplo_chunkCount(fileUploadData.fileSizeInBytes);
+  const last = chunkKey(fileUploadData.fileId, count - 1);
+  return count === 0 || (await fileChunks().where(":id").equals(last).count()) > 0;
+}
+
 export async function Uplo_deleteChunks(files: readonly UploadRecord[]): Promise<void> {
   const keys = files.flatMap(({ fileUploadData: { fileId, fileSizeInBytes } }) =>
     Array.from({ length: Uplo_chunkCount(fileSizeInBytes) }, (_, index) => chunkKey(fileId, index)),

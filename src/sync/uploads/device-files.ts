@@ -6,6 +6,7 @@ import { Uplo_fileSource } from "./content.ts";
 import { Uplo_fileId } from "./lists.ts";
 import { uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
+import { unlessHeld } from "./tabs.ts";
 import { writeContent } from "./write-content.ts";
 
 /** Takes over a file that the camera wrote. It is the only copy until all pieces are written. */
@@ -27,8 +28,10 @@ async function takeOverAgain(upload: UploadRecord, deviceFile: string): Promise<
   const fileId = Uplo_fileId(upload);
   try {
     const local = await Plat_resolveLocalFile(deviceFile);
-    await uploadQueue.writingToDiskAgain(fileId, logger);
-    await takeOverFile(upload, local, logger);
+    await unlessHeld(fileId, async () => {
+      await uploadQueue.writingToDiskAgain(fileId, logger);
+      await takeOverFile(upload, local, logger);
+    });
   } catch (error) {
     logger.error(error, { fileId });
   }

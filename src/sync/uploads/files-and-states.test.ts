@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UnrecognisedExtensionError } from "../../shell/files/file-types.ts";
+import { Util_hour } from "../../shell/util/time.ts";
 import { Uplo_isWithinSizeLimit, Uplo_makeFileUploadData } from "./file-description.ts";
 import { Uplo_fileIds, Uplo_findByFileIdPrefix, Uplo_mergeUploads } from "./lists.ts";
 import { UPLOAD_STATUSES, type UploadRecord, type UploadStatus } from "./records.ts";
@@ -57,6 +58,23 @@ test("tells what each state means", () => {
     "UploadPendingRetryUploadFile",
     "UploadUploadingFile",
   ]);
+});
+
+test("a photo that the device could not write yet is unsynced work", () => {
+  const photo = upload("UploadWriteToDiskFailed", { deviceFile: "file:///photo.jpg" });
+  expect(Uplo_isUnsynced(photo)).toBe(true);
+});
+
+test.each([
+  ["that has passed", -1, true],
+  ["of just now", 0, false],
+  ["within the hour", Util_hour, false],
+  ["further away than any wait, since the clock was set back", Util_hour + 1, true],
+])("an upload with a next attempt %s", (_when, wait, isDue) => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const nextRetry = new Date(Date.now() + wait);
+  expect(Uplo_isDue(upload("UploadPendingRetryUploadFile", { nextRetry }))).toBe(isDue);
+  vi.useRealTimers();
 });
 
 test("merges lists by file", () => {

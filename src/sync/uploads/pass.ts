@@ -10,7 +10,7 @@ import { tokenFor } from "./owner.ts";
 import { uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
 import { takeUpAbandoned } from "./reset.ts";
-import { whileSending } from "./tabs.ts";
+import { unlessHeld } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
 /** Takes each upload that is due one step further. The start calls it every ten seconds; it never fails. */
@@ -42,5 +42,5 @@ async function takeStep(client: UploadApiClient, upload: UploadRecord, logger: L
   const { fileId } = upload.fileUploadData;
   const readChunk = (index: number) => Uplo_readChunk(fileId, index);
   const step = upload.status === "UploadPendingSendFileMeta" ? Uplo_sendFileMeta : Uplo_uploadFile;
-  await whileSending(fileId, () => step(client, readChunk, upload, uploadQueue, logger));
+  await unlessHeld(fileId, () => step(client, readChunk, upload, uploadQueue, logger));
 }

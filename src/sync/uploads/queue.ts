@@ -18,6 +18,7 @@ import {
 import { waitAfter } from "./retries.ts";
 import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
 import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./subscriptions.ts";
+import { holdFile } from "./tabs.ts";
 
 export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./release.ts";
 export { Uplo_resetTransientUploads } from "./reset.ts";
@@ -80,7 +81,8 @@ export class UploadQueue {
     const all = await this.#ofCustomer();
     const free = this.concurrentLimit - all.filter(Uplo_isActive).length;
     const age = ({ fileUploadData }: UploadRecord) => fileUploadData.createdAt.getTime();
-    const withToken = Util_filterAsync(async (upload: UploadRecord) => !!(await tokenFor(upload)));
+    // What somebody else left must not hold up one's own when its token cannot be read.
+    const withToken = Util_filterAsync((upload: UploadRecord) => tokenFor(upload).then(Boolean, () => false));
     return (await withToken(all.filter(Uplo_isDue)))
       .sort((a, b) => age(a) - age(b))
       .slice(0, Math.max(0, free));
@@ -108,6 +110,7 @@ export class UploadQueue {
     const upload: UploadRecord = reason
       ? { status: "UploadInvalid", fileUploadData, ...owner, reason }
       : { status: "UploadWritingFileToDisk", fileUploadData, ...owner, deviceFile };
+    if (!reason) await holdFile(fileUploadData.fileId); // until its content is written
     await this.setUploadState(upload);
     await this.#tell(upload);
     return upload;

@@ -3,12 +3,12 @@ import type { Logger } from "../../shell/log/logger.ts";
 import { Util_unreachable } from "../../shell/util/errors.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
 import { changeRow } from "../../storage/transaction.ts";
-import { deleteStrayChunks } from "./content.ts";
-import { Uplo_fileId } from "./lists.ts";
+import { deleteStrayChunks, isWhole } from "./content.ts";
+import { Uplo_fileIds } from "./lists.ts";
 import type { UploadRecord, UploadStatus } from "./records.ts";
 import { Uplo_deleteUploads } from "./release.ts";
-import { isBeingSent } from "./states.ts";
-import { unlessSending, whenAlone } from "./tabs.ts";
+import { Uplo_isActive } from "./states.ts";
+import { unlessHeld, whenAlone } from "./tabs.ts";
 
 /** Repairs what an interrupted run left. The start awaits it before anything is queued or sent. */
 export function Uplo_resetTransientUploads(): Promise<void> {
@@ -23,22 +23,31 @@ export function Uplo_resetTransientUploads(): Promise<void> {
   });
 }
 
-/** A tab that was closed may leave files as being sent, while another stays open: they would count as active. */
+/**
+ * Files that nobody works on, though they say so: their tab was closed while another stays open, or a full disk
+ * kept their end from being noted. They would count as active.
+ */
 export async function takeUpAbandoned(logger: Logger): Promise<void> {
-  for (const upload of (await uploads().toArray()).filter(isBeingSent)) {
-    const fileId = Uplo_fileId(upload);
-    await unlessSending(fileId, () => resetUpload(fileId, logger));
+  for (const fileId of Uplo_fileIds((await uploads().toArray()).filter(Uplo_isActive))) {
+    const takeUp = () => resetUpload(fileId, logger, Uplo_isActive);
+    await unlessHeld(fileId, takeUp).catch((error) => void logger.error(error, { fileId }));
   }
 }
 
-async function resetUpload(fileId: string, logger: Logger): Promise<void> {
+async function resetUpload(
+  fileId: string,
+  logger: Logger,
+  isMeant = (_: UploadRecord) => true,
+): Promise<void> {
   const upload = await uploads().get(fileId);
-  if (!upload) return;
+  if (!upload || !isMeant(upload)) return;
   const { status } = upload;
 
-  const putBack = async (status: UploadStatus, own: Partial<UploadRecord>) => {
-    logger.log(`Put upload back to ${status}`, { status: upload.status, fileId });
-    await changeRow(uploads(), fileId, (stored) => stored && { ...stored, status, ...own });
+  const putBack = async (earlier: UploadStatus, own: Partial<UploadRecord>) => {
+    logger.log(`Put upload back to ${earlier}`, { status, fileId });
+    await changeRow(uploads(), fileId, (stored) =>
+      stored?.status === status ? { ...stored, status: earlier, ...own } : undefined,
+    );
   };
   const remove = async (reason: string) => {
     logger.log(`Deleting upload that ${reason}`, { status, fileId });
@@ -48,6 +57,7 @@ async function resetUpload(fileId: string, logger: Logger): Promise<void> {
   switch (status) {
     case "UploadWritingFileToDisk":
     case "UploadWriteToDiskFailed":
+      if (await isWhole(upload)) return putBack("UploadPendingSendFileMeta", { failCount: 0 });
       if (upload.deviceFile) return putBack("UploadWriteToDiskFailed", {}); // to be written again after the load
       return remove("did not make it to disk");
     case "UploadInvalid":

@@ -5,6 +5,7 @@ import { countFailure, waitAfter } from "./retries.ts";
 
 const refused = new HttpError("refused", 500);
 const unanswered = new HttpError("no answer");
+const serverDown = new HttpError("refused", 503);
 const signedOut = new HttpError("refused", 401);
 
 test.each([
@@ -22,6 +23,7 @@ test.each([
 
 test.each([
   ["without a network", unanswered],
+  ["of a server's maintenance", serverDown],
   ["after the owner's session has ended", signedOut],
 ])("days %s use up no attempts", (_when, failure) => {
   let count = 0;

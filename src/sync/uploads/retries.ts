@@ -1,22 +1,27 @@
 import { Serv_isHttpError } from "../../api/http-error.ts";
-import { Util_hour, Util_minute } from "../../shell/util/time.ts";
+import { Util_minute } from "../../shell/util/time.ts";
 
-/** The first attempt that is followed by an hour's wait. */
+export const longestWait = 60 * 60_000;
+
+/** The first attempt that is followed by the longest wait. */
 const firstHourly = 103;
 
 /** How long the upload waits after so many failed attempts in a row, or nothing when it is given up. */
 export function waitAfter(failCount: number): number | undefined {
   if (failCount <= 30) return Util_minute;
   if (failCount < firstHourly) return 10 * Util_minute;
-  if (failCount <= 150) return Util_hour;
+  if (failCount <= 150) return longestWait;
   return undefined;
 }
+
+/** There was no answer, the owner's session has ended, or something answered for a server that is down. */
+const saysNothingOfFile: (number | undefined)[] = [undefined, 401, 502, 503, 504];
 
 /**
  * Days without a network, or until the owner of an ended session signs in again, must not use up the attempts: only
  * a refusal of the file counts beyond the first hourly wait.
  */
 export function countFailure(error: unknown, earlier = 0): number {
-  const concernsFile = !Serv_isHttpError(error) || ![undefined, 401].includes(error.status);
+  const concernsFile = !Serv_isHttpError(error) || !saysNothingOfFile.includes(error.status);
   return concernsFile || earlier < firstHourly ? earlier + 1 : earlier;
 }

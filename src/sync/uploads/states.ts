@@ -1,5 +1,6 @@
 import { Util_unreachable } from "../../shell/util/errors.ts";
 import type { UploadRecord, UploadStatus } from "./records.ts";
+import { longestWait } from "./retries.ts";
 
 const isOneOf =
   (...statuses: UploadStatus[]) =>
@@ -8,18 +9,22 @@ const isOneOf =
 
 export const Uplo_isInvalid = isOneOf("UploadInvalid");
 
-export const isBeingSent = isOneOf("UploadSendingFileMeta", "UploadUploadingFile");
-
 /** These count against the number of uploads at once. */
-export const Uplo_isActive = (upload: UploadRecord): boolean =>
-  upload.status === "UploadWritingFileToDisk" || isBeingSent(upload);
+export const Uplo_isActive = isOneOf(
+  "UploadWritingFileToDisk",
+  "UploadSendingFileMeta",
+  "UploadUploadingFile",
+);
 
 export const Uplo_isFinished = isOneOf("UploadFailed", "Uploaded", "UploadCancelled");
 
 const isPending = isOneOf("UploadPendingSendFileMeta", "UploadPendingRetryUploadFile");
 
 export function Uplo_isDue(upload: UploadRecord): boolean {
-  return isPending(upload) && (!upload.nextRetry || upload.nextRetry.getTime() < Date.now());
+  if (!upload.nextRetry) return isPending(upload);
+  const wait = upload.nextRetry.getTime() - Date.now();
+  // Nothing waits for so long: the device's clock was set back since.
+  return isPending(upload) && (wait < 0 || wait > longestWait);
 }
 
 /** Whether the content can be read from the device. */
@@ -44,10 +49,11 @@ export function Uplo_isFileOnDisk({ status }: UploadRecord): boolean {
   }
 }
 
-export function Uplo_isUnsynced({ status }: UploadRecord): boolean {
+export function Uplo_isUnsynced({ status, deviceFile }: UploadRecord): boolean {
   switch (status) {
-    case "UploadInvalid":
     case "UploadWriteToDiskFailed":
+      return deviceFile !== undefined; // the next start writes it again
+    case "UploadInvalid":
     case "UploadSendFileMetaFailed":
     case "UploadFailed":
     case "Uploaded":

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Uplo_chunkSize } from "../../api/upload-client.ts";
+import { fakeShell } from "../../shell/device/fake-shell.ts";
 import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
 import {
   readBlob,
@@ -13,7 +14,9 @@ import {
 import { Uplo_fileId } from "./lists.ts";
 import { Uplo_deleteUploads, Uplo_resetTransientUploads, uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
-import { describeFile, logger, openDevice, store, storedChunks } from "./test-device.ts";
+import { takeUpAbandoned } from "./reset.ts";
+import { holdFile, letFileGo, unlessHeld } from "./tabs.ts";
+import { describeFile, logger, openDevice, statusOf, store, storedChunks } from "./test-device.ts";
 import { writeContent } from "./write-content.ts";
 
 beforeAll(openDevice);
@@ -59,12 +62,18 @@ test("a file that is deleted while it is written leaves no pieces", async () => 
 
 test("a start repairs what an interrupted run left", async () => {
   const nextRetry = new Date(Date.now() + 1000);
+  const inTwoPieces = (fileId: string) => ({ fileUploadData: describeFile(fileId, Uplo_chunkSize + 1) });
   const left: Record<string, Partial<UploadRecord>> = {
     "a full disk": { status: "UploadSendingFileMeta" },
     refused: { status: "UploadInvalid" },
-    unwritten: { status: "UploadWritingFileToDisk" },
-    "unwritten, on a device": { status: "UploadWritingFileToDisk", deviceFile: "file:///photo.jpg" },
-    "not writable": { status: "UploadWriteToDiskFailed" },
+    "half written": { status: "UploadWritingFileToDisk", ...inTwoPieces("half written") },
+    "half written, on a device": {
+      status: "UploadWritingFileToDisk",
+      deviceFile: "file:///photo.jpg",
+      ...inTwoPieces("half written, on a device"),
+    },
+    "written, but not noted": { status: "UploadWritingFileToDisk" },
+    "not writable": { status: "UploadWriteToDiskFailed", ...inTwoPieces("not writable") },
     waiting: { status: "UploadPendingRetryUploadFile", failCount: 9, nextRetry },
     describing: { status: "UploadSendingFileMeta" },
     sending: { status: "UploadUploadingFile", bytesUploaded: 2 },
@@ -84,10 +93,54 @@ test("a start repairs what an interrupted run left", async () => {
     describing: { status: "UploadPendingSendFileMeta", failCount: 0 },
     sending: { status: "UploadPendingRetryUploadFile", failCount: 0 },
     sent: { status: "Uploaded" },
-    "unwritten, on a device": { status: "UploadWriteToDiskFailed", deviceFile: "file:///photo.jpg" },
+    "half written, on a device": { status: "UploadWriteToDiskFailed", deviceFile: "file:///photo.jpg" },
+    "written, but not noted": { status: "UploadPendingSendFileMeta", failCount: 0 },
     waiting: { status: "UploadPendingRetryUploadFile", failCount: 0, nextRetry },
   });
   expect(await storedChunks()).toEqual(kept.map(([fileId]) => `${fileId}-0`));
+});
+
+test("a file that cannot be written whole leaves the disk at once", async () => {
+  const fileUploadData = describeFile("a", Uplo_chunkSize + 1);
+  await store("a", { status: "UploadWritingFileToDisk", fileUploadData });
+  const source = Uplo_bufferSource(new Uint8Array(Uplo_chunkSize + 1));
+  const slice = async (start: number, end: number) => {
+    if (start > 0) throw new Error("QuotaExceededError");
+    return source.slice(start, end);
+  };
+  expect(await writeContent(await uploadQueue.getUpload("a"), { ...source, slice }, logger)).toBe(false);
+  expect(await storedChunks()).toEqual([]);
+  expect(await statusOf("a")).toBe("UploadWriteToDiskFailed");
+});
+
+test("a file that is written goes on its way, also when that could not be noted at once", async () => {
+  await store("a", { status: "UploadWritingFileToDisk" });
+  const noted = vi.spyOn(uploadQueue, "writeToDiskComplete").mockRejectedValueOnce(new Error("full"));
+  await writeContent(await uploadQueue.getUpload("a"), Uplo_bufferSource(new Uint8Array(3)), logger);
+  noted.mockRestore();
+  await takeUpAbandoned(logger);
+  expect(await statusOf("a")).toBe("UploadPendingSendFileMeta");
+});
+
+test.each([
+  ["in a browser", undefined],
+  ["on a device", fakeShell("Android").shell],
+])("%s a pass takes up what nobody works on, though it says so", async (_where, shell) => {
+  vi.stubGlobal("deviceShell", shell);
+  const file = { fileUploadData: describeFile("half written", Uplo_chunkSize + 1) };
+  await store("half written", { status: "UploadWritingFileToDisk", ...file });
+  await store("being written", { status: "UploadWritingFileToDisk" });
+  await store("sending", { status: "UploadUploadingFile" });
+  await store("being sent", { status: "UploadUploadingFile" });
+  await holdFile("being written");
+  await unlessHeld("being sent", () => takeUpAbandoned(logger));
+  letFileGo("being written");
+  vi.unstubAllGlobals();
+  expect(await uploads().toArray((rows) => rows.map((row) => [Uplo_fileId(row), row.status]))).toEqual([
+    ["being sent", "UploadUploadingFile"],
+    ["being written", "UploadWritingFileToDisk"],
+    ["sending", "UploadPendingRetryUploadFile"],
+  ]);
 });
 
 test("a start leaves the uploads alone while another tab is open", async () => {

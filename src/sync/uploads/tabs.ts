@@ -2,8 +2,13 @@ import { Plat_isDevice } from "../../shell/device/host.ts";
 
 const name = "Quelby uploads";
 
+const lockOf = (fileId: string) => `${name}: ${fileId}`;
+
 /** A device has no tabs, and its page may not be allowed to use locks. */
 const tabLocks = (): LockManager | undefined => (Plat_isDevice() ? undefined : navigator.locks);
+
+/** Files that this page holds, each with what lets it go. */
+const held = new Map<string, () => void>();
 
 /**
  * Runs the work unless another tab of the app is open. Each tab holds a shared lock for as long as it lives,
@@ -16,30 +21,44 @@ export async function whenAlone(work: () => Promise<void>): Promise<void> {
   await locks.request(name, { ifAvailable: true }, async (lock) => {
     if (lock) await work();
     // Asked for before the exclusive lock ends, so that no other tab comes in between.
-    isOpen = holdForLife(locks);
+    isOpen = hold(locks, name, "shared", new Promise(() => {}));
   });
   await isOpen;
 }
 
-function holdForLife(locks: LockManager): Promise<void> {
+/** Until the file is let go, or the page is closed, every tab can tell that somebody works on it. */
+export async function holdFile(fileId: string): Promise<void> {
+  if (held.has(fileId)) return;
+  const end = new Promise<void>((letGo) => held.set(fileId, letGo));
+  const locks = tabLocks();
+  if (locks) await hold(locks, lockOf(fileId), "exclusive", end);
+}
+
+export function letFileGo(fileId: string): void {
+  held.get(fileId)?.();
+  held.delete(fileId);
+}
+
+/** Runs the work on a file, unless somebody works on it already. */
+export async function unlessHeld(fileId: string, work: () => Promise<void>): Promise<void> {
+  const locks = tabLocks();
+  if (locks) {
+    return locks.request(lockOf(fileId), { ifAvailable: true }, async (lock) => {
+      if (lock) await work();
+    });
+  }
+  if (held.has(fileId)) return;
+  await holdFile(fileId);
+  await work().finally(() => letFileGo(fileId));
+}
+
+/** Resolves as soon as the lock is held. */
+function hold(locks: LockManager, lock: string, mode: LockMode, end: Promise<void>): Promise<void> {
   return new Promise((resolve, reject) => {
-    const life = new Promise(() => {});
-    const hold = () => {
+    const start = () => {
       resolve();
-      return life;
+      return end;
     };
-    locks.request(name, { mode: "shared" }, hold).catch(reject);
-  });
-}
-
-/** Sends a file unless that is going on already. As long as it takes, every tab can tell. */
-export async function whileSending(fileId: string, send: () => Promise<void>): Promise<void> {
-  return tabLocks() ? unlessSending(fileId, send) : send();
-}
-
-/** Runs the work if no tab is sending the file. */
-export async function unlessSending(fileId: string, work: () => Promise<void>): Promise<void> {
-  await tabLocks()?.request(`${name}: ${fileId}`, { ifAvailable: true }, async (lock) => {
-    if (lock) await work();
+    locks.request(lock, { mode }, start).catch(reject);
   });
 }

@@ -1,8 +1,9 @@
 import type { Logger } from "../../shell/log/logger.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
-import { type ByteSource, Uplo_deleteChunks, Uplo_writeChunks } from "./content.ts";
+import { type ByteSource, isWhole, Uplo_deleteChunks, Uplo_writeChunks } from "./content.ts";
 import { uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
+import { letFileGo } from "./tabs.ts";
 
 /** Copies a queued file into the device's own pieces, and gives whether that went well. It never fails. */
 export async function writeContent(
@@ -22,12 +23,16 @@ export async function writeContent(
     logger.error(error, { fileId });
     await giveUp(upload, logger).catch((failure) => logger.error(failure, { fileId }));
     return false;
+  } finally {
+    letFileGo(fileId);
   }
 }
 
 async function giveUp(upload: UploadRecord, logger: Logger): Promise<void> {
   const { fileId } = upload.fileUploadData;
-  if (await uploads().get(fileId)) return uploadQueue.failedToWriteToDisk(fileId, logger);
-  // Deleted while it was written: nobody else knows of the pieces that came later.
+  const isQueued = !!(await uploads().get(fileId)); // or it was deleted while it was written
+  if (isQueued && (await isWhole(upload))) return; // the next pass finds it
+  // Nobody needs a part of a file, and the disk may be full.
   await Uplo_deleteChunks([upload]);
+  if (isQueued) await uploadQueue.failedToWriteToDisk(fileId, logger);
 }
