@@ -46,7 +46,9 @@ export function Post_fromServer(serverPost: ServerPost, { report = simpleError }
     return {
       ...pick(serverPost, [...always, ...content]),
       ...Post_targetToFields(serverPost as any),
-      ...Object.fromEntries(dates.map((name) => [name, toDate(serverPost[name])])),
+      createdAt: toDate(serverPost.createdAt),
+      lastModifiedAt: toDate(serverPost.lastModifiedAt),
+      serverSyncTime: serverPost.serverSyncTime ? toDate(serverPost.serverSyncTime) : null,
       status: "synced",
     } as Post;
   } catch (error) {
@@ -88,10 +90,8 @@ function pick(record: object, names: readonly string[]): object {
   );
 }
 
-/** Only the time of the server may be missing: for what it has never seen. */
-function toDate(value: unknown): Date | null {
-  if (value === null || value === undefined) return null;
-  const date = new Date(value as string | Date);
+function toDate(value: string | Date | null | undefined): Date {
+  const date = new Date(value ?? Number.NaN);
   if (!Util_isValidDate(date)) throw new Error(`A post has an unreadable date: ${value}`);
   return date;
 }
