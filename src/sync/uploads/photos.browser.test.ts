@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Auth_getStatus } from "../../auth/state.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_addPhoto, Uplo_prunePhotos, Uplo_uploadPhoto } from "./photos.ts";
 import type { PhotoRecord } from "./records.ts";
@@ -71,14 +72,20 @@ test("photos that wait for a connection ask for it together, and report nothing"
 test("sends nothing with the token of a person who is signing in, and brings nothing into their database", async () => {
   await store("a.jpeg");
   signInTo(null);
-  const online = vi.fn(async () => true);
-  const sleep = async () => {
-    expect(online).not.toHaveBeenCalled();
-    signInTo(1);
-  };
-  const send = async () => void (await photos().clear());
+  const online = vi
+    .fn(async () => true)
+    .mockImplementationOnce(async () => {
+      expect(Auth_getStatus()).toBe("complete");
+    signInTo(null); // while the answer is on its way
+      return true;
+    });
+  const sleep = async () => signInTo(1);
+  const send = vi.fn(async () => {
+    expect(Auth_getStatus()).toBe("complete");
+    await photos().clear();
+  });
   await Uplo_uploadPhoto("a.jpeg", { online, send, sleep });
-  expect(online).toHaveBeenCalledTimes(1);
+  expect([online, send].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
   expect(await photos().count()).toBe(0);
 });
 
