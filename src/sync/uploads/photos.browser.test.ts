@@ -84,8 +84,9 @@ test("sends nothing with the token of a person who is signing in, and brings not
     expect(Auth_getStatus()).toBe("complete");
     await photos().clear();
   });
-  await Uplo_uploadPhoto("a.jpeg", { online, send, sleep });
-  expect([online, send].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
+  const reportError = vi.fn();
+  await Uplo_uploadPhoto("a.jpeg", { online, send, sleep, reportError });
+  expect([online, send, reportError].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 0]);
   expect(await photos().count()).toBe(0);
 });
 
