@@ -76,7 +76,7 @@ test("sends nothing with the token of a person who is signing in, and brings not
     .fn(async () => true)
     .mockImplementationOnce(async () => {
       expect(Auth_getStatus()).toBe("complete");
-    signInTo(null); // while the answer is on its way
+      signInTo(null); // while the answer is on its way
       return true;
     });
   const sleep = async () => signInTo(1);
