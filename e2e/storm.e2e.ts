@@ -3,6 +3,7 @@ import type { Script } from "../workspace/requests.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
 import { inApp, sync, syncDevice } from "./running-app.ts";
+import { startAgain } from "./sudden-end.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 // Two people share a device and work on while the network fails in every way, and while the app is ended in the
@@ -96,13 +97,6 @@ function badLuck(operation: string, random: Random): Script | undefined {
     { delay },
     { isRepeated: true },
   ]);
-}
-
-/** The page is gone from one moment to the next; what is on the device stays. */
-async function startAgain(page: Page): Promise<void> {
-  await page.goto("about:blank");
-  await page.goto("/");
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
 }
 
 /** What people write, each on their own things, and what the server must know in the end. */
