@@ -163,8 +163,12 @@ test("open work comes back with its owner, also when the first sign-in breaks of
       { ...photo, fileName: "photo.png", status: "uploaded" },
       { ...photo, fileName: "unsent.png", status: "pendingUpload" },
     ]);
-    await main.flowAnswers().put({ id: "answer", report: "visit" } as any);
+    await main.flowAnswers().bulkPut([
+      { id: "answer", report: "visit" },
+      { id: "old answer", report: "own" },
+    ] as any[]);
     await main.flowReports().bulkPut([
+      { id: "own", status: "open", collaborators: null },
       { id: "shared", status: "open", collaborators: {}, lastSyncTime: new Date() },
       { id: "to finish", status: "completed", uploadState: "pendingUploadAndFinalisation" },
       { id: "done", status: "completed", uploadState: "uploaded" },
@@ -172,6 +176,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     await main.posts().bulkPut([
       { id: "note", status: "pendingSync", lastModifiedAt: date },
       { id: "old", status: "synced", lastModifiedAt: date },
+      { id: "of shared", status: "pendingReportUpload", reportClientId: "shared", lastModifiedAt: date },
     ] as any[]);
     await main.flowActionReports().put({ id: "action", status: "open" } as any);
     await Auth_safeLogout();
@@ -227,9 +232,9 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     steps: [{ id: 4 }],
     files: [{ fileId: 9, fileName: "photo.png" }],
     photos: ["photo.png", "unsent.png"],
-    answers: ["answer"],
-    reports: [{ id: "shared", lastSyncTime: new Date(0) }, { id: "to finish" }],
-    posts: ["note"],
+    answers: ["answer", "old answer"],
+    reports: [{ id: "own" }, { id: "shared", lastSyncTime: new Date(0) }, { id: "to finish" }],
+    posts: ["note", "of shared"],
     actions: ["action"],
     events: [{ location: 7, meta: { new: true } }],
     kept: 0,

@@ -36,7 +36,7 @@ export async function Devi_saveInProgressData(owner: WorkOwner = presentOwner())
 const asWork = (type: InProgressWork["type"], rows: readonly unknown[]) =>
   rows.map((value) => ({ type, value }) as InProgressWork);
 
-/** Flow reports that are open, or of which the server still has to hear something, with their answers. */
+/** Flow reports that are open, or of which the server still has to hear something, with all that is theirs. */
 async function unfinishedReports(): Promise<InProgressWork[]> {
   const inStates = (status: FlowReport["status"], ...states: FlowReport["uploadState"][]) =>
     flowReports()
@@ -60,7 +60,22 @@ async function unfinishedReports(): Promise<InProgressWork[]> {
   const unshared = [...once.values()].flatMap(({ id, collaborators }) => (collaborators ? [] : id));
   const own = await flowAnswers().where("report").anyOf(unshared).toArray();
   const answers = new Map([...pending, ...own].map((answer) => [answer.id, answer]));
-  return [...asWork("flowReport", [...once.values()]), ...asWork("flowAnswer", [...answers.values()])];
+  return [
+    ...asWork("flowReport", [...once.values()]),
+    ...asWork("flowAnswer", [...answers.values()]),
+    ...asWork("post", await unsentPosts([...once.values()])),
+  ];
+}
+
+/** The posts that wait for these reports. One of a finished report that is not shared goes along as that is sent. */
+function unsentPosts(reports: FlowReport[]) {
+  const isShared = new Map(reports.map(({ id, collaborators }) => [id, !!collaborators]));
+  return posts()
+    .where("reportClientId")
+    .anyOf([...isShared.keys()])
+    .filter(({ status }) => status === "pendingReportUpload")
+    .filter(({ inProgress, reportClientId }) => inProgress || isShared.get(reportClientId!)!)
+    .toArray();
 }
 
 /** What the steps of an open visit have saved, beside the visit itself. */
