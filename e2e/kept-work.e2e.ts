@@ -119,12 +119,14 @@ test("a refused token of somebody who has left signs nobody out", async ({ page,
       },
       fileName,
     );
+  const [token] = [...workspace.sessions.keys()];
   await keep("photo.png");
   await signIn(page, workspace, "Ben Okafor");
   workspace.answerNext("file.put", { status: 401, message: "[ERR 000001] User is not logged in" });
   await syncDevice(page);
   expect(await status(page)).toBe("complete");
   expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(1);
+  expect(await storedText(page)).not.toContain(token); // nor does a record of the failure
   await syncDevice(page);
   expect(workspace.tables.files.all()).toMatchObject([{ fileName: "photo.png" }]);
 });
