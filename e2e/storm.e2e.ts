@@ -3,7 +3,6 @@ import type { Script } from "../workspace/requests.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
 import { inApp, sync, syncDevice } from "./running-app.ts";
-import { startAgain } from "./sudden-end.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 // Two people share a device and work on while the network fails in every way, and while the app is ended in the
@@ -40,9 +39,13 @@ for (let run = 1; run <= runs; run++) {
     const random = randomFrom(seed);
     const workspace = openWorkspace(siteSeed);
     const fairWeather = workspace.scripts;
+    let changeIsSent = () => {};
     const setStorm = (isOn: boolean) => {
       workspace.isOff = false;
-      const next = (operation: string) => badLuck(operation, random);
+      const next = (operation: string) => {
+        if (changes.includes(operation)) changeIsSent();
+        return badLuck(operation, random);
+      };
       workspace.scripts = isOn ? ({ next } as unknown as typeof fairWeather) : fairWeather;
     };
     const work = new FieldWork(page, random);
@@ -59,7 +62,11 @@ for (let run = 1; run <= runs; run++) {
       workspace.isOff = random.happens(0.1);
       await work.doMore();
       await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
-      await page.waitForTimeout(random.number() * 300);
+      await new Promise<void>((resolve) => {
+        changeIsSent = resolve;
+        setTimeout(resolve, random.number() * 600);
+      });
+      await work.thinkAgain();
       if (random.happens(0.15)) await startAgain(page);
       if (random.happens(0.1)) await changePerson(random.pick(people));
     }
@@ -85,9 +92,12 @@ const people = siteSeed.people.map(({ name }) => name);
 /** What a sync begins with: without these nothing would ever be sent. */
 const beginnings = ["ping", "info", "user.get", "sync.v2", "forms.getAll", "buzz.getFixes"];
 
+/** What sends texts that people change again. */
+const changes = ["posts.sync", "v2.smartData.add", "v2.smartData.edit"];
+
 /** What becomes of one request. */
-function badLuck(operation: string, random: Random): Script | undefined {
-  if (!random.happens(beginnings.includes(operation) ? 0.05 : 0.5)) return undefined;
+function badLuck(operation: string, random: Random): Script {
+  if (!random.happens(beginnings.includes(operation) ? 0.05 : 0.5)) return { delay: random.number() * 100 };
   const delay = random.number() * 300;
   return random.pick<Script>([
     { answer: "broken" },
@@ -97,6 +107,13 @@ function badLuck(operation: string, random: Random): Script | undefined {
     { delay },
     { isRepeated: true },
   ]);
+}
+
+/** The page is gone from one moment to the next; what is on the device stays. */
+async function startAgain(page: Page): Promise<void> {
+  await page.goto("about:blank");
+  await page.goto("/");
+  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
 }
 
 /** What people write, each on their own things, and what the server must know in the end. */
@@ -115,13 +132,17 @@ class FieldWork {
     this.#random = random;
   }
 
+  /** Changes what was just written, while it may be on its way. */
+  thinkAgain = async () => {};
+
   async doMore(): Promise<void> {
+    this.thinkAgain = async () => {};
     const text = `text ${++this.#count}`;
     switch (this.#random.pick(["post", "fact", "note", "visit"])) {
       case "post":
-        return writePost(this.#page, this.#noteChange(this.#posts, text), text);
+        return this.#write(writePost, this.#posts);
       case "fact":
-        return writeSmartData(this.#page, this.#noteChange(this.#facts, text), text);
+        return this.#write(writeSmartData, this.#facts);
       case "note":
         this.#notes.push(text);
         return writeNote(this.#page, text);
@@ -131,12 +152,17 @@ class FieldWork {
     }
   }
 
-  /** Gives the name of something written earlier, to be changed, or of something new. */
-  #noteChange(texts: Map<string, string>, text: string): string {
-    const own = [...texts.keys()].filter((name) => name.startsWith(this.person));
-    const name = this.#random.pick([...own, `${this.person} ${this.#count}`]);
+  /** Something new, or a change of something written earlier. */
+  async #write(write: typeof writePost, texts: Map<string, string>, name = this.#anyName(texts)) {
+    const text = `text ${++this.#count}`;
     texts.set(name, text);
-    return name;
+    this.thinkAgain = () => this.#write(write, texts, name);
+    await write(this.#page, name, text);
+  }
+
+  #anyName(texts: Map<string, string>): string {
+    const own = [...texts.keys()].filter((name) => name.startsWith(this.person));
+    return this.#random.pick([...own, `${this.person} ${this.#count}`]);
   }
 
   checkOn({ tables }: Workspace): void {
