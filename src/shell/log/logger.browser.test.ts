@@ -41,7 +41,7 @@ test("a log group's lines are stored unless the server has switched that off", a
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs: { sendLogs: { disabled: true } } }));
   createLogger("Unwanted").error("x");
 
-  await vi.waitFor(async () => expect(await logs().count()).toBeGreaterThan(0));
+  await expect.poll(() => logs().count()).toBeGreaterThan(0);
   expect(await logs().toArray()).toEqual([
     {
       logId: expect.any(Number),

@@ -131,7 +131,7 @@ test("a report reaches the service with its labels and its person", async () => 
     user,
   });
 
-  await vi.waitFor(() => expect(send).toHaveBeenCalledOnce());
+  await expect.poll(() => send).toHaveBeenCalledOnce();
   const [address, request] = send.mock.calls[0]!;
   expect(String(address)).toMatch("https://crashes.example/api/42/envelope/");
   const event = JSON.parse(String(request!.body).split("\n")[2]!);

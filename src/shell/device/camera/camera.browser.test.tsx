@@ -17,7 +17,7 @@ test.each([
   vi.stubGlobal("deviceShell", shell);
   const addImage = vi.fn();
   await render(<Plat_Camera {...{ addImage, cameraFailed: vi.fn(), cameraResolution }} />);
-  await vi.waitFor(() => expect(addImage).toHaveBeenCalledWith("file:///picture.jpg"));
+  await expect.poll(() => addImage).toHaveBeenCalledWith("file:///picture.jpg");
   expect(calls).toMatchObject([["takePicture", { targetWidth: size, targetHeight: size }]]);
 });
 
@@ -27,10 +27,8 @@ test("in a browser, takes a picture of what the camera shows", async () => {
   await render(<Plat_Camera {...{ addImage, cameraFailed: vi.fn() }} allowGallery />);
   const shutter = page.getByRole("button", { name: "Take photo" });
   expect(shutter.element()).toHaveProperty("disabled", true);
-  await vi.waitFor(() => expect(shutter.element()).toHaveProperty("disabled", false), 5000);
+  await expect.element(shutter).toBeEnabled();
   await shutter.click();
-  await vi.waitFor(() =>
-    expect(addImage).toHaveBeenCalledWith(expect.stringMatching(/^data:image\/jpeg;base64,./)),
-  );
+  await expect.poll(() => addImage).toHaveBeenCalledWith(expect.stringMatching(/^data:image\/jpeg;base64,./));
   expect(page.getByRole("button").elements()).toHaveLength(1);
 });

@@ -11,7 +11,7 @@ test("without the gallery the camera opens at once, and only once", async () => 
   const { props, addImage, getMedia } = setUp(async () => "file:///a.jpg");
   const screen = await render(<Plat_DeviceCamera {...props} />);
   await screen.rerender(<Plat_DeviceCamera {...props} />);
-  await vi.waitFor(() => expect(addImage).toHaveBeenCalledWith("file:///a.jpg"));
+  await expect.poll(() => addImage).toHaveBeenCalledWith("file:///a.jpg");
   expect(getMedia.mock.calls).toEqual([["camera", 900, "photo"]]);
   expect(screen.container.textContent).toBe("");
 });
@@ -26,6 +26,6 @@ test("with the gallery the person chooses; a failure is told", async () => {
     ["camera", 900, "photo"],
     ["gallery", 900, "photo"],
   ]);
-  await vi.waitFor(() => expect(cameraFailed).toHaveBeenCalledTimes(2));
+  await expect.poll(() => cameraFailed).toHaveBeenCalledTimes(2);
   expect(reportError).toHaveBeenCalledWith("cancelled", { tags: { context: expect.any(String) } });
 });
