@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Bus } from "./bus.ts";
+import type { BusOptions } from "./bus.ts";
+import { testBus } from "./test-bus.ts";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-function testBus(options: Partial<Bus["opts"]> = {}) {
+function watchedBus(options: Partial<BusOptions> = {}) {
   const lines: string[] = [];
   const reported: unknown[] = [];
-  const bus = new Bus({
-    singleHandlerPerType: true,
-    singleTaskOfTypeInQueue: true,
+  const bus = testBus({
     defaultTimeout: 300_000,
     log: (line) => lines.push(line),
     reportError: (error) => reported.push(error),
@@ -31,7 +30,7 @@ function testBus(options: Partial<Bus["opts"]> = {}) {
 const turn = () => vi.advanceTimersByTimeAsync(0);
 
 test("requests made during a run cost one more run, whose outcome they all learn", async () => {
-  const { bus, lines, runs, end, handle } = testBus();
+  const { bus, lines, runs, end, handle } = watchedBus();
   handle("sync");
   const settled: string[] = [];
   const request = (label: string) => void bus.addTask("sync", label).then(() => settled.push(label));
@@ -61,7 +60,7 @@ test("requests made during a run cost one more run, whose outcome they all learn
 });
 
 test("a handler that never ends is given up after the time-out, and the next task runs", async () => {
-  const { bus, reported, runs, handle } = testBus();
+  const { bus, reported, runs, handle } = watchedBus();
   handle("sync");
   handle("todo_sync");
   const callers = Promise.allSettled([bus.addTask("sync", "A", 0), bus.addTask("todo_sync", "T", 1000)]);
@@ -81,7 +80,7 @@ test("a handler that never ends is given up after the time-out, and the next tas
 });
 
 test("a type has exactly one handler", async () => {
-  const { bus, lines, handle } = testBus();
+  const { bus, lines, handle } = watchedBus();
   await expect(bus.addTask("sync", "A")).rejects.toThrow("No registered handler for task type sync");
   handle("sync");
   expect(() => handle("sync")).toThrow("Already has handler registered for task type sync");
@@ -90,7 +89,7 @@ test("a type has exactly one handler", async () => {
 
 test("each task waits until the page is idle", async () => {
   const idle: (() => void)[] = [];
-  const { bus, runs, handle } = testBus({ requestIdleCallback: (callback) => idle.push(callback) });
+  const { bus, runs, handle } = watchedBus({ requestIdleCallback: (callback) => idle.push(callback) });
   handle("sync");
   void bus.addTask("sync", "A");
   await turn();

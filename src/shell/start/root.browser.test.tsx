@@ -1,10 +1,10 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Base_Component } from "../../app-core/base-component.tsx";
-import { Bus } from "../bus.ts";
 import { fakeShell } from "../device/fake-shell.ts";
 import { createLegacyEntityStore } from "../legacy/state-store.ts";
 import { DS_setData } from "../store/data-store.ts";
+import { testBus } from "../test-bus.ts";
 import { App_onLoad } from "./load.ts";
 import { App_renderRoot } from "./root.tsx";
 
@@ -17,13 +17,7 @@ class Broken extends Base_Component {
   }
 }
 
-const bus = new Bus({
-  singleHandlerPerType: true,
-  singleTaskOfTypeInQueue: true,
-  defaultTimeout: 1000,
-  log: () => {},
-  reportError: () => {},
-});
+const bus = testBus();
 const lists = createLegacyEntityStore(() => (next) => next);
 
 beforeAll(() => {

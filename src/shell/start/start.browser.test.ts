@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
-import { Bus } from "../bus.ts";
 import { developmentEnv } from "../env.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../legacy/state-store.ts";
 import { DS_initialData } from "../store/app-data.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
+import { testBus } from "../test-bus.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
@@ -17,13 +17,7 @@ import { signInAfresh } from "./sign-in-afresh.ts";
 const errors = vi.spyOn(console, "error").mockImplementation(() => {});
 vi.spyOn(console, "log").mockImplementation(() => {});
 
-const bus = new Bus({
-  singleHandlerPerType: true,
-  singleTaskOfTypeInQueue: true,
-  defaultTimeout: 1000,
-  log: () => {},
-  reportError: () => {},
-});
+const bus = testBus();
 const lists = () => createLegacyEntityStore(() => (next) => next);
 const ann = { id: 1, name: "Ann", email: "ann@acme.example" };
 const customer = { id: 7, name: "Acme", domainName: "acme" };
