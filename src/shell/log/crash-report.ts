@@ -55,7 +55,7 @@ export function err(thrown: unknown, options: ReportOptions = {}): void {
 
 /** `err` as an error callback. */
 export function simpleError(error: unknown): void {
-  err(error, {});
+  err(error);
 }
 
 /** One report alone, without the console line and the usage event of `err`. */

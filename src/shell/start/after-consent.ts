@@ -64,10 +64,10 @@ export async function App_startAfterConsent(
     case "syncing":
     case "waiting-for-internet":
     case "waiting-for-redirect":
-      err(`Unexpected auth state: ${status}`, {});
+      err(`Unexpected auth state: ${status}`);
       break;
     default:
-      err(`Unhandled auth state: ${status satisfies never}`, {});
+      err(`Unhandled auth state: ${status satisfies never}`);
   }
 }
 

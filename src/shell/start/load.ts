@@ -13,7 +13,7 @@ import { Cust_loadFeatureFlags } from "../config/feature-flags.ts";
 import { Plat_initSounds } from "../device/sounds.ts";
 import type { LegacyEntityStore } from "../legacy/state-store.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../log/analytics.ts";
-import { err, simpleError } from "../log/crash-report.ts";
+import { simpleError } from "../log/crash-report.ts";
 import { DS_setData } from "../store/data-store.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import {
@@ -24,14 +24,15 @@ import {
   startUploads,
 } from "./background-work.ts";
 import { isConsentGiven, readConsent } from "./consent.ts";
-import { noteUnreadNotifications, recordActiveUnits } from "./load-data.ts";
 import {
   applyServerPreferences,
   guardRendering,
   installCrashReporting,
+  noteUnreadNotifications,
   receivePushMessages,
+  recordActiveUnits,
   takeUpStoredEnvironment,
-} from "./load-settings.ts";
+} from "./load-steps.ts";
 import { databasesDeclared, signInRestored } from "./milestones.ts";
 import { exposeRunningApp, followTestDriver } from "./window-interface.ts";
 
@@ -45,7 +46,7 @@ export async function App_onLoad(
     await load(bus, lists, openLegacyDatabase);
   } catch (error) {
     DS_setData("OnLoadFailed", () => ({ onLoad: { status: "failure", error } }));
-    err(error, {});
+    simpleError(error);
     globalThis.deviceShell?.hideSplashScreen(); // it covers the card
   }
 }

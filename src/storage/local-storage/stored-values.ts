@@ -36,7 +36,7 @@ export function Stor_write(schema: Schema, key: string, value: unknown): void {
     else localStorage.setItem(key, text);
   } catch (error) {
     if (isQuotaFailure(error)) report("localStorage quota exceeded", key, { value });
-    else err(error, {});
+    else err(error);
   }
 }
 

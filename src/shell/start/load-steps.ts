@@ -2,6 +2,8 @@ import { Base_Component } from "../../app-core/base-component.tsx";
 import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
 import { envSchema } from "../../storage/local-storage/schemas.ts";
 import { Stor_read, Stor_serverPrefsRead } from "../../storage/local-storage/stored-values.ts";
+import { notifications, units } from "../../storage/main-db/main-db.ts";
+import { Unit_updateActiveUnits } from "../../workflows/active-units.ts";
 import { Base_commonDeps } from "../config/common-deps.ts";
 import { Cust_applyTheme } from "../config/theme.ts";
 import type { Env } from "../env.ts";
@@ -9,13 +11,16 @@ import { register } from "../log/crash-report.ts";
 import { appVersion, serviceKeys } from "../settings.ts";
 import { DS_setData } from "../store/data-store.ts";
 
+// The short steps of the load sequence, in its order.
+
 declare global {
   /** A host sets it to keep crash reporting out. */
   var disableSentry: unknown;
 }
 
 /** The messages only wake the app, which then syncs by itself. */
-export function receivePushMessages(shell = globalThis.deviceShell): void {
+export function receivePushMessages(): void {
+  const shell = globalThis.deviceShell;
   if (!shell) return;
   if (shell.push) shell.push.onMessage(() => {});
   else console.warn("FCM failed to load");
@@ -34,6 +39,17 @@ export function takeUpStoredEnvironment(): void {
 
 export function installCrashReporting(): void {
   if (ENV.isProduction && !globalThis.disableSentry) register(serviceKeys.sentry, appVersion);
+}
+
+export async function recordActiveUnits(): Promise<void> {
+  Unit_updateActiveUnits(await units().toArray());
+}
+
+export async function noteUnreadNotifications(): Promise<void> {
+  const unreadNotifications = await notifications()
+    .filter(({ readAt }) => !readAt)
+    .primaryKeys();
+  DS_setData("NotificationsInitialize", () => ({ unreadNotifications }));
 }
 
 export function applyServerPreferences(): void {
