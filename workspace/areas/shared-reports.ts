@@ -7,6 +7,7 @@ import { labelAnswers, titleFrom } from "./labelled-answers.ts";
 import { findReport } from "./reports.ts";
 import { momentOf } from "./syncing.ts";
 import { toInstance } from "./todo.ts";
+import { versionKey } from "./workflows.ts";
 
 /** Reports that several people fill in at the same time. */
 export const sharedReports = {
@@ -50,7 +51,7 @@ export const sharedReports = {
   finalizeReport: (call) => {
     const report = openReport(call, call.params.reportClientId);
     const { workflows, oldWorkflows, answers } = call.workspace.tables;
-    const version = `${report.workflow}.${report.workflowVersion}`;
+    const version = versionKey(report.workflow, report.workflowVersion);
     const flow = (oldWorkflows.get(version) ?? workflows.get(report.workflow))?.flow;
     const ofReport = answers.all().filter((answer) => answer.report === report.clientId);
     const completion = ofReport.find((answer) => answer.element === flow?.id);

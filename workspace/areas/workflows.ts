@@ -77,10 +77,11 @@ export const workflows = {
   }),
 } satisfies Area;
 
-const versionKey = (id: number, version: number) => `${id}.${version}`;
+/** The key of a version that a newer one replaced. */
+export const versionKey = (id?: number, version?: number) => `${id}.${version}`;
 
 /** Changes a workflow; reports that run its former version can still ask for that one. */
-export function publishVersion(workspace: Workspace, id: number, changes: Partial<Workflow>): void {
+function publishVersion(workspace: Workspace, id: number, changes: Partial<Workflow>): void {
   const { workflows, oldWorkflows } = workspace.tables;
   const former = existing(workflows.get(id), "workflow");
   oldWorkflows.put({ ...former, key: versionKey(id, former.numberOfVersions) });
