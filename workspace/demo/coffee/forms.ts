@@ -1,6 +1,5 @@
 import type { AnyRecord } from "../../records.ts";
-
-const customers = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
+import { customerIds } from "./locations.ts";
 
 const question = (id: number, type: string, label: string, fields: object = {}) => ({
   id,
@@ -23,7 +22,7 @@ const water: AnyRecord = {
   id: 1,
   name: "Water",
   type: "water",
-  locations: customers,
+  locations: customerIds,
   questions: [
     question(11, "number", "Hardness before the filter (°dH)", hardness),
     question(12, "number", "Hardness after the filter (°dH)", hardness),
@@ -49,7 +48,7 @@ const customerView: AnyRecord = {
   id: 2,
   name: "Customer's view",
   type: "customer",
-  locations: customers,
+  locations: customerIds,
   questions: [
     question(21, "radio", "How happy are you with the coffee?", {
       mandatory: true,
@@ -78,7 +77,7 @@ export const incident: AnyRecord = {
   id: 3,
   name: "Incident",
   type: "incident",
-  locations: customers,
+  locations: customerIds,
   questions: [
     question(31, "date", "When did you hear of it?", { includeTime: true, prefill: "now", mandatory: true }),
     question(32, "text", "Who was hurt?", { mandatory: true }),

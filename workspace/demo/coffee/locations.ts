@@ -52,6 +52,10 @@ export const locations = [
   place(12, "Swimming Pool Kiosk", "Café", "Priory Bank", "SY1 1RU", 52.7088, -2.7601, 4),
 ];
 
+/** Everywhere but the depot. */
+export const customers = locations.slice(1);
+export const customerIds = customers.map(({ id }) => id);
+
 /** Each location of a list is to be visited a number of times within its period. */
 const list = (id: number, name: string, from: number, to: number, visits: number, places: number[]) => ({
   id,
@@ -65,6 +69,6 @@ const list = (id: number, name: string, from: number, to: number, visits: number
 });
 
 export const focusLists = [
-  list(1, "Yearly service, first half", -20, 40, 1, [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]),
+  list(1, "Yearly service, first half", -20, 40, 1, customerIds),
   list(2, "Hard water follow-up", -5, 15, 2, [4, 7, 9]),
 ];

@@ -2,21 +2,21 @@ import { fileAddress } from "../../areas/file-address.ts";
 import type { SmartData, SmartDataTarget } from "../../records.ts";
 import { at } from "../days.ts";
 import { descalerSheet, pictureId, rinseVideo } from "./files.ts";
-import { locations } from "./locations.ts";
+import { customers } from "./locations.ts";
 
 const location = (id: number): SmartDataTarget => ({ target: "locations", id });
 const unit = (id: number): SmartDataTarget => ({ target: "units", id });
 
 type Fact = [targets: SmartDataTarget[][], source: string, type: string, key: string, value: unknown];
 
-const everybody = locations.slice(1).map(({ id }) => [location(id)]);
+const everybody = customers.map(({ id }) => [location(id)]);
 
 const hardness = {
   columns: [
     { header: "Customer", type: "locationName" },
     { header: "Hardness", type: "hardness", format: "{{value}} °dH" },
   ],
-  table: locations.slice(1).map(({ name }, index) => [name, 11.8 + ((index * 7) % 5) * 0.4]),
+  table: customers.map(({ name }, index) => [name, 11.8 + ((index * 7) % 5) * 0.4]),
   highlightCurrentLocation: true,
 };
 

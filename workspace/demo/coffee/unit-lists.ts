@@ -1,4 +1,5 @@
 import { at } from "../days.ts";
+import { customerIds } from "./locations.ts";
 import { machineType, units } from "./machines.ts";
 
 type Placed = [machine: number, place: string];
@@ -21,7 +22,6 @@ const list = (id: number, name: string, locations: number[], placed: Placed[], i
 const everyMachine = units
   .filter(({ type }) => type === machineType)
   .map(({ id }): Placed => [id, "On loan"]);
-const customers = [2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
 
 /** Which machines stand where. */
 export const unitLists = [
@@ -62,7 +62,7 @@ export const unitLists = [
   list(
     4,
     "Brought along",
-    customers,
+    customerIds,
     everyMachine,
     { Note: "Only what stays with the customer" },
     { addUnits: true },
