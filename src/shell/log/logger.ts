@@ -1,4 +1,4 @@
-import { v4 as newUuid } from "uuid";
+import { Util_newId } from "../model/new-id.ts";
 import { Util_normaliseError } from "../util/errors.ts";
 import { withErrorsOwn } from "./crash-report.ts";
 import { withoutSecrets } from "./hash-path.ts";
@@ -38,7 +38,7 @@ export type LoggerOptions = {
 
 /** The lines of one run of one operation. */
 export class ClientLogger implements Logger {
-  readonly logGroupId = newUuid();
+  readonly logGroupId = Util_newId();
   readonly logGroupName: string;
   readonly startTime = Date.now();
   readonly saveLog: NonNullable<LoggerOptions["saveLog"]>;
@@ -122,7 +122,7 @@ function mapTexts(record: Extra, change: (text: string) => string): Extra {
 
 /** For operations that demand a logger where nothing is to be recorded. */
 export class QuietClientLogger implements Logger {
-  readonly logGroupId = newUuid();
+  readonly logGroupId = Util_newId();
   readonly logGroupName = "QuietClientLogger";
   log(): void {}
   info(): void {}

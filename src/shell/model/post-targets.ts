@@ -1,3 +1,5 @@
+import { Util_isNil } from "../util/functions.ts";
+
 type Id = number;
 
 export type UnitTarget = { unit: Id; location?: Id | null; workflow?: Id | null; procedure?: Id | null };
@@ -8,15 +10,15 @@ export type ProcedureTarget = { unit?: null; location?: null; workflow?: Id | nu
 export type PostTarget = UnitTarget | LocationTarget | ProcedureTarget;
 
 export function Post_isUnitTarget(target: PostTarget): target is UnitTarget {
-  return isPresent(target.unit);
+  return !Util_isNil(target.unit);
 }
 
 export function Post_isLocationTarget(target: PostTarget): target is LocationTarget {
-  return !isPresent(target.unit) && isPresent(target.location);
+  return Util_isNil(target.unit) && !Util_isNil(target.location);
 }
 
 export function Post_isProcedureTarget(target: PostTarget): target is ProcedureTarget {
-  return !isPresent(target.unit) && !isPresent(target.location);
+  return Util_isNil(target.unit) && Util_isNil(target.location);
 }
 
 type TimelineEntry = { type: "comment" | "event" };
@@ -31,8 +33,4 @@ export function Post_isCommentEntry<Entry extends TimelineEntry>(
   entry: Entry,
 ): entry is Extract<Entry, { type: "comment" }> {
   return entry.type === "comment";
-}
-
-function isPresent(id: Id | null | undefined): boolean {
-  return id !== null && id !== undefined;
 }

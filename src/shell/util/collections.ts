@@ -1,3 +1,5 @@
+import { Util_isNil } from "./functions.ts";
+
 // Those that take a function or a parameter first give an operation on the array: steps for `Util_pipe`.
 
 export function Util_map<A, B>(f: (item: A) => B): (items: readonly A[]) => B[] {
@@ -57,7 +59,7 @@ export function Util_unique<A>(items: readonly A[]): A[] {
 }
 
 export function Util_compact<A>(items: readonly (A | null | undefined)[]): A[] {
-  return items.filter((item) => item !== null && item !== undefined) as A[];
+  return items.filter((item) => !Util_isNil(item)) as A[];
 }
 
 /** Joins the arrays, one level deep. */

@@ -1,3 +1,4 @@
+import { Util_isNil } from "./functions.ts";
 import { Util_has } from "./objects.ts";
 
 /** A placeholder failure. */
@@ -5,7 +6,7 @@ export const Util_noOpError = new Error("Unexpected Error (NoOp)");
 
 /** An Error for whatever was thrown. */
 export function Util_normaliseError(thrown: unknown): Error {
-  if (thrown === null || thrown === undefined) return new Error("Unknown error");
+  if (Util_isNil(thrown)) return new Error("Unknown error");
   if (thrown instanceof Error) return thrown;
   return new Error(typeof thrown === "string" ? thrown : jsonText(thrown));
 }

@@ -1,7 +1,6 @@
 import { ExtendedPromise, extendedPromise } from "./extended-promise.ts";
-import { Result, ResultPromise, toThrow } from "./result.ts";
-
-type Awaitable<Value> = Value | Promise<Value>;
+import { Util_isNil } from "./functions.ts";
+import { type Awaitable, Result, ResultPromise, toThrow } from "./result.ts";
 
 /** A value, which may be null, or nothing. */
 export type Maybe<Value> = Just<Value> | Nothing<Value>;
@@ -93,7 +92,7 @@ export const Maybe = {
   nothing: <Value = never>(): Maybe<Value> => new Nothing(),
   /** Nothing for a value that is null or absent. */
   fromOptional: <Value>(value: Value | null | undefined): Maybe<Value> =>
-    value === null || value === undefined ? Maybe.nothing() : Maybe.just(value),
+    Util_isNil(value) ? Maybe.nothing() : Maybe.just(value),
   isMaybe: (value: unknown): value is Maybe<unknown> => value instanceof Just || value instanceof Nothing,
   orThrow: <Value>(maybe: Maybe<Value>): Value => maybe.orThrow(),
 };

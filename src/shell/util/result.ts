@@ -1,6 +1,6 @@
 import { ExtendedPromise, extendedPromise } from "./extended-promise.ts";
 
-type Awaitable<Value> = Value | Promise<Value>;
+export type Awaitable<Value> = Value | Promise<Value>;
 
 type Cases<Value, Failure, Outcome> = { ok: (value: Value) => Outcome; err: (error: Failure) => Outcome };
 

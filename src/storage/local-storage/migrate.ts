@@ -1,5 +1,6 @@
 import { simpleError } from "../../shell/log/crash-report.ts";
 import { DS_setData } from "../../shell/store/data-store.ts";
+import { Util_parseInteger } from "../../shell/util/texts.ts";
 import { parseStored } from "./stored-values.ts";
 
 const layoutKey = "lStorageVersion";
@@ -21,8 +22,7 @@ const currentLayout = "7";
 export function Stor_migrate(): void {
   attempt(() => {
     if (localStorage.length < 5) return; // a new installation, or one that has just been emptied
-    const stored = localStorage.getItem(layoutKey) ?? "";
-    const storedLayout = /^-?\d+$/.test(stored) ? Number(stored) : 0;
+    const storedLayout = Util_parseInteger(localStorage.getItem(layoutKey) ?? "") ?? 0;
     for (const [layout, step] of steps) {
       if (storedLayout < layout) attempt(step);
     }
