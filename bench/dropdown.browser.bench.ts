@@ -2,7 +2,7 @@ import { createElement } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { test } from "vitest";
-import { AppCore__ui__SearchableDropdown } from "../src/app-core/ui/searchable-dropdown.tsx";
+import { AppCore__ui__SearchableDropdown } from "../src/app-core/dropdown/searchable-dropdown.tsx";
 import "../src/shared/register.ts";
 import { median, reportRatio } from "./ratio.ts";
 

@@ -5,7 +5,7 @@
 export { createElement } from "react";
 export { createRoot } from "react-dom/client";
 export { isOnline } from "../src/api/is-online.ts";
-export { AppCore_CachedImage } from "../src/app-core/ui/cached-image.tsx";
+export { AppCore_CachedImage } from "../src/app-core/media/cached-image.tsx";
 export { UI_closeDialog, UI_openDialog } from "../src/app-core/ui/dialog.tsx";
 export { Auth_logout, Auth_safeLogout } from "../src/auth/logout.ts";
 export { Auth_openPasswordChange } from "../src/auth/single-sign-on.ts";

@@ -1,5 +1,5 @@
 import type { ProfileCircleColor } from "../../auth/records.ts";
-import { UI_FileButton } from "../ui/file-button.tsx";
+import { UI_FileButton } from "../media/file-button.tsx";
 import { UI_KeyValue } from "../ui/key-value.tsx";
 import { UI_SideScrollList } from "../ui/side-scroll-list.tsx";
 import { Post_Comment } from "./comment.tsx";

@@ -1,10 +1,10 @@
 import { Serv_serverUrl } from "../../api/server-url.ts";
 import { DS_getData } from "../../shell/store/data-store.ts";
+import { UI_Thumbnail } from "../media/thumbnail.tsx";
 import { UI_Icon } from "../ui/icon.tsx";
 import { UI_iconNames } from "../ui/icon-names.ts";
 import { UI_Lazy } from "../ui/lazy.tsx";
 import { UI_SVGCircle } from "../ui/svg-circle.tsx";
-import { UI_Thumbnail } from "../ui/thumbnail.tsx";
 import type { Demos } from "./demos.ts";
 import { UI_ImageCover } from "./image-cover.tsx";
 import { pictures } from "./picture-list.ts";

@@ -1,5 +1,5 @@
 import type { CommonDeps } from "../../shell/config/common-deps.ts";
-import type { withCachedImageUrl } from "../ui/cached-image.tsx";
+import type { withCachedImageUrl } from "../media/cached-image.tsx";
 import "../../css/timeline.css";
 
 type Props = {

@@ -75,3 +75,23 @@ export function AppCore__ui__WarningIcon({ className }: { className?: string }) 
     />
   );
 }
+
+export function AppCore__ui__ClearIcon() {
+  return (
+    <svg width="24" height="24" viewBox="0 0 24 24" aria-hidden="true">
+      <path d="m6 6 12 12m0-12L6 18" stroke="#4f5b68" strokeWidth="1.6" strokeLinecap="round" />
+    </svg>
+  );
+}
+
+export function AppCore__ui__SearchIcon({ size }: { size: number }) {
+  return (
+    <Drawing
+      box="24 24"
+      width={size}
+      height={size}
+      fill="currentColor"
+      path="M10.5 3a7.5 7.5 0 1 0 4.55 13.46l4.74 4.75 1.42-1.42-4.75-4.74A7.5 7.5 0 0 0 10.5 3zm0 2a5.5 5.5 0 1 1 0 11 5.5 5.5 0 0 1 0-11z"
+    />
+  );
+}

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
+import { AppCore__ui__SearchIcon } from "./icons.tsx";
 import "../../css/icons.css";
 import "../../css/search-box.css";
 
@@ -27,12 +28,7 @@ export function AppCore__ui__SearchBox(props: Props) {
   return AppCore_tryRender(deps, () => (
     <div className={named("")}>
       <div className={named("__magnifier")}>
-        <svg width="22" height="22" viewBox="0 0 24 24" fill="currentColor" aria-hidden="true">
-          <path
-            fillRule="evenodd"
-            d="M10.5 3a7.5 7.5 0 1 0 4.55 13.46l4.74 4.75 1.42-1.42-4.75-4.74A7.5 7.5 0 0 0 10.5 3zm0 2a5.5 5.5 0 1 1 0 11 5.5 5.5 0 0 1 0-11z"
-          />
-        </svg>
+        <AppCore__ui__SearchIcon size={22} />
       </div>
       <input
         ref={input}

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { AppCore__ui__InfoIcon } from "./icons.tsx";
+import { AppCore__ui__ClearIcon, AppCore__ui__InfoIcon } from "./icons.tsx";
 import "../../css/notices.css";
 
 type Props = { message: ReactNode; onClear?: () => void; className?: string };
@@ -23,13 +23,5 @@ export function AppCore__ui__Warning({ message, onClear, className }: Props) {
         </button>
       )}
     </div>
-  );
-}
-
-export function AppCore__ui__ClearIcon() {
-  return (
-    <svg width="24" height="24" viewBox="0 0 24 24" aria-hidden="true">
-      <path d="m6 6 12 12m0-12L6 18" stroke="#4f5b68" strokeWidth="1.6" strokeLinecap="round" />
-    </svg>
   );
 }

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { Util_sorted } from "../../shell/util/collections.ts";
 import { type KnownUnit, Unit_displayName, type UnitRef } from "../../workflows/unit-ref.ts";
+import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
-import type { renderCachedImage } from "../ui/cached-image.tsx";
-import { AppCore__ui__SearchableDropdown } from "../ui/searchable-dropdown.tsx";
+import type { renderCachedImage } from "../media/cached-image.tsx";
 import { AppCore__unit__UnitImage } from "./unit-image.tsx";
 import { compareTexts, unitTree } from "./unit-tree.ts";
 

@@ -1,7 +1,7 @@
 import type { CommonDeps } from "../../shell/config/common-deps.ts";
 import { Unit_image, type UnitRef } from "../../workflows/unit-ref.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
-import type { renderCachedImage } from "../ui/cached-image.tsx";
+import type { renderCachedImage } from "../media/cached-image.tsx";
 import "../../css/unit.css";
 
 type Props = {

@@ -1,6 +1,6 @@
 import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../shell/util/collections.ts";
 import { type KnownUnit, Unit_isKnown, type UnitRef } from "../../workflows/unit-ref.ts";
-import type { DropdownOption, DropdownTreeNode } from "../ui/dropdown-options.ts";
+import type { DropdownOption, DropdownTreeNode } from "../dropdown/dropdown-options.ts";
 
 type Node = DropdownTreeNode<number>;
 

@@ -1,4 +1,4 @@
-import { AppCore_CachedImage } from "../../app-core/ui/cached-image.tsx";
+import { AppCore_CachedImage } from "../../app-core/media/cached-image.tsx";
 import { AppCore__ui__Spinner } from "../../app-core/ui/spinner.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { Base_select } from "../../app-core/select.tsx";
-import { AppCore__ui__WarningIcon } from "../../app-core/ui/icons.tsx";
+import { AppCore__ui__SearchIcon, AppCore__ui__WarningIcon } from "../../app-core/ui/icons.tsx";
 import { AppCore__ui__Spinner } from "../../app-core/ui/spinner.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { err } from "../log/crash-report.ts";
@@ -9,10 +9,10 @@ import { Rout_toSearch } from "../router/routes/search.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
 import { Util_returnSlot } from "../util/functions.ts";
 import { type StartContext, WF_openWorkflowDialog } from "./start-dialog.tsx";
-import { PlusIcon, SearchIcon, TodoIcon } from "./tab-icons.tsx";
+import { PlusIcon, TodoIcon } from "./tab-icons.tsx";
 import "../../css/nav.css";
 
-export type Tab = "todo" | "search" | "notifications";
+type Tab = "todo" | "search" | "notifications";
 
 const todoReturn = Util_returnSlot();
 const searchReturn = Util_returnSlot();
@@ -27,7 +27,7 @@ export function Rout_setSearchReturn(reopen: (() => void) | null): void {
 }
 
 /** The tab bar of the main pages. `startContext` gives what a report started from here continues. */
-export function AppCore__page__BottomBar(activeTab: Tab | string, startContext?: StartContext): ReactNode {
+export function AppCore__page__BottomBar(activeTab: Tab, startContext?: StartContext): ReactNode {
   return Base_select(
     ({ unreadNotifications }) => ({ unread: unreadNotifications.length }),
     ({ unread }) => (
@@ -40,7 +40,7 @@ export function AppCore__page__BottomBar(activeTab: Tab | string, startContext?:
         />
         <TabButton
           label={I18N_pickCurrent({ enGB: "Search" })}
-          icon={<SearchIcon />}
+          icon={<AppCore__ui__SearchIcon size={28} />}
           active={activeTab === "search"}
           onClick={() => (activeTab === "search" ? Rout_toSearch() : searchReturn.consume(Rout_toSearch))}
         />

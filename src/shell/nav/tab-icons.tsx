@@ -12,12 +12,6 @@ export function TodoIcon() {
   );
 }
 
-export function SearchIcon() {
-  return (
-    <TabIcon path="M10.5 3a7.5 7.5 0 1 0 4.55 13.46l4.74 4.75 1.42-1.42-4.75-4.74A7.5 7.5 0 0 0 10.5 3zm0 2a5.5 5.5 0 1 1 0 11 5.5 5.5 0 0 1 0-11z" />
-  );
-}
-
 export function PlusIcon() {
   return <TabIcon path="M11 4h2v7h7v2h-7v7h-2v-7H4v-2h7z" />;
 }

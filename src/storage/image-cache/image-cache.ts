@@ -1,5 +1,5 @@
 import { HttpError } from "../../api/http-error.ts";
-import { AppCore_fetchFileUrl } from "../../app-core/ui/fetch-file-url.ts";
+import { AppCore_fetchFileUrl } from "../../app-core/media/fetch-file-url.ts";
 import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { cachedImages } from "../device-db/device-db.ts";
 

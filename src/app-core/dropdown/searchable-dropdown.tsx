@@ -1,6 +1,7 @@
 import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_toggleInSet } from "../../shell/util/collections.ts";
+import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import { afterPress } from "./after-press.ts";
 import {
   AppCore_countTreeLeaves,
@@ -9,7 +10,6 @@ import {
   searchOptions,
 } from "./dropdown-options.ts";
 import { OptionRow, OptionTree } from "./dropdown-rows.tsx";
-import { AppCore__ui__ClearIcon } from "./warning.tsx";
 import "../../css/dropdown.css";
 
 const chunkSize = 100;

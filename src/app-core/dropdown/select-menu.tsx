@@ -1,8 +1,8 @@
 import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_mod } from "../../shell/util/texts.ts";
+import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
 import { afterPress } from "./after-press.ts";
-import { AppCore__ui__Spinner } from "./spinner.tsx";
 import "../../css/select-menu.css";
 
 const typingPause = 250;
