@@ -1,0 +1,24 @@
+import { describe, expect, test, vi } from "vitest";
+import { Flow_flowUnitIds, Flow_flowUnitTypeIds } from "./candidate-units.ts";
+import type { FlowElement } from "./model.ts";
+import { section, step } from "./test-flow.ts";
+
+describe("candidate units", () => {
+  const select: FlowElement = { id: "pick", type: "unit-select", label: "", unitTypes: [1] };
+  const flow = section("root", [step("s", [select])]);
+  test("are followed by the units above them, each once", () => {
+    const units = [
+      { id: 10, type: 1, parents: [20] },
+      { id: 11, type: 1, parents: [20, 10] },
+      { id: 20, type: 2, parents: [] },
+    ];
+    expect(Flow_flowUnitIds(units, flow)).toEqual({ pick: [10, 11, 20, 10] });
+  });
+  test("stand without a parent that was deleted", () => {
+    const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+    expect(Flow_flowUnitIds([{ id: 10, type: 1, parents: [99] }], flow)).toEqual({ pick: [10] });
+    expect(Flow_flowUnitTypeIds(flow, [{ id: 1, parents: [98, 97] }])).toEqual([1]);
+    expect(warn).toHaveBeenCalledTimes(2);
+    warn.mockRestore();
+  });
+});
