@@ -1,5 +1,5 @@
 import { Rpts_openReportChange } from "../activities/open-report.ts";
-import { isUnuploadedReport } from "../activities/report-ids.ts";
+import { isUnuploadedReport, reportedEventId } from "../activities/report-ids.ts";
 import { isOnline } from "../api/is-online.ts";
 import { Serv_send } from "../api/server-methods.ts";
 import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
@@ -95,7 +95,7 @@ async function storeAdded(sent: CalendarEvent, added: CalendarEvent): Promise<vo
     const [events, reports] = stores.map((name) => transaction.objectStore(name));
     await events!.put(afterAdding(sent, added, await events!.get(sent.id)));
     for (const report of (await reports!.getAll()) as LegacyReport[]) {
-      const isItsReport = isUnuploadedReport(report) && idOf(report.event) === sent.id;
+      const isItsReport = isUnuploadedReport(report) && reportedEventId(report) === sent.id;
       if (isItsReport) await reports!.put({ ...report, event: added });
     }
   });
@@ -114,8 +114,6 @@ function afterAdding(
   if (isUnchanged(sent, stored)) return added;
   return { ...stored, onlineId: added.onlineId, meta: stored.meta?.delete ? stored.meta : { updated: true } };
 }
-
-const idOf = (event: LegacyReport["event"]) => (typeof event === "object" ? event?.id : event);
 
 type ServerEvent = Omit<CalendarEvent, "author"> & { id: number; author?: { id: number } };
 

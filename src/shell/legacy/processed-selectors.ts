@@ -1,5 +1,5 @@
 import { createSelectorCreator, lruMemoize } from "@reduxjs/toolkit";
-import { isSyncReport, isUnuploadedReport } from "../../activities/report-ids.ts";
+import { isSyncReport, isUnuploadedReport, reportedEventId } from "../../activities/report-ids.ts";
 import { Loca_withDistance } from "../../locations/with-distance.ts";
 import type { CalendarEvent, FocusList, LegacyReport } from "../../storage/legacy-db/records.ts";
 import type { LegacyState } from "./state.ts";
@@ -25,7 +25,7 @@ export const getProcessedCalendarEvents = createSelector(
     (state: LegacyState) => selectReportEventId(state),
   ],
   (events, reports, reportEventId) => {
-    const reported = new Set(reports.map(reportedEvent));
+    const reported = new Set(reports.map(reportedEventId));
     return events.map((event) => ({
       ...event,
       hasLocalReport: names(reported, event.id) || names(reported, event.onlineId),
@@ -34,7 +34,6 @@ export const getProcessedCalendarEvents = createSelector(
   },
 );
 
-const reportedEvent = ({ event }: LegacyReport) => (typeof event === "object" ? event?.id : event);
 const names = (reported: Set<unknown>, id: CalendarEvent["id"] | undefined) => id != null && reported.has(id);
 
 /** With the reports of each location that are dated inside the list's range. */
