@@ -9,8 +9,6 @@ import {
   legacyRootReducer,
 } from "./state.ts";
 
-export type { LegacyAction, LegacyState, LocationTab } from "./state.ts";
-
 export type LegacyEntityStore = EnhancedStore<LegacyState, LegacyAction>;
 
 /** The lists, the position and the choices of the older pages. */

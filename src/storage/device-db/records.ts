@@ -2,10 +2,7 @@ import type { Customer } from "../../auth/records.ts";
 import type { PhotoRecord } from "../../sync/uploads/records.ts";
 import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
 import type { CalendarEvent, LocationTimeline, SmartDataItem } from "../legacy-db/records.ts";
-import type { FlowActionReport, FlowReport, OpenReport, Post } from "../main-db/records.ts";
-
-export type { RecentUser } from "../../auth/records.ts";
-export type { UploadRecord } from "../../sync/uploads/records.ts";
+import type { ConfirmedAction, FlowActionReport, FlowReport, OpenReport, Post } from "../main-db/records.ts";
 
 /** One piece of a file's content. */
 export type FileChunk = { data: ArrayBuffer };
@@ -52,7 +49,7 @@ export type InProgressWork =
   | Kept<"activityReport", OpenReport>
   | Kept<"post", Post>
   | Kept<"flowActionReport", FlowActionReport>
-  | Kept<"confirmedAction", { clientId: string; [field: string]: any }>
+  | Kept<"confirmedAction", ConfirmedAction>
   | Kept<"photo", PhotoRecord>
   /** A row of that store of the legacy database. */
   | (Kept<"legacyRow", any> & { store: string });

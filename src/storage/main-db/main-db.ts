@@ -7,6 +7,7 @@ import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
 import { declareDatabase } from "../declare-database.ts";
 import { usable } from "../disk.ts";
 import type {
+  ConfirmedAction,
   DoneReport,
   FileMeta,
   FlowActionReport,
@@ -47,9 +48,7 @@ export const userProfiles = store<UserProfile, number>("userProfiles");
 export const openReports = store<OpenReport, string>("openReports");
 export const doneReports = store<DoneReport, string>("doneReports");
 export const scheduledInstances = store<ScheduledInstance, string>("scheduledInstances");
-export const unsyncedConfirmedActions = store<{ clientId: string; [field: string]: any }, string>(
-  "unsyncedConfirmedActions",
-);
+export const unsyncedConfirmedActions = store<ConfirmedAction, string>("unsyncedConfirmedActions");
 export const flowReports = store<FlowReport, string>("flowReports");
 export const flowAnswers = store<FlowAnswer, string>("flowAnswers");
 export const photos = store<PhotoRecord, string>("photos");

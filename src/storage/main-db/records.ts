@@ -2,9 +2,6 @@ import type { DateValue } from "../../shell/model/date-value.ts";
 import type { FlowSection } from "../../workflows/engine/model.ts";
 import type { ActionType, CalendarEvent, Campaign, Location, Workflow } from "../legacy-db/records.ts";
 
-export type { UserProfile } from "../../auth/records.ts";
-export type { PhotoRecord } from "../../sync/uploads/records.ts";
-export type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
 export type { Workflow } from "../legacy-db/records.ts";
 
 export type PostStatus =
@@ -88,6 +85,9 @@ export type Unit = {
 };
 
 export type WorkflowReference = { id: number; version?: number };
+
+/** A finished action as an old version of the app kept it. Nothing makes these any more. */
+export type ConfirmedAction = { clientId: string; [field: string]: any };
 
 export type FlowReportStatus = "open" | "completed" | "cancelled" | "unassigned";
 
