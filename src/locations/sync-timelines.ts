@@ -32,7 +32,7 @@ export async function Loca_syncTimelines(
     for (const { location, events } of answer.timelines) {
       const before: LocationTimeline | undefined = await timelines.get(location);
       const merged = merge(before?.events ?? [], events.map(toStoredEvent));
-      if (before && !isNewer(before.events, merged)) continue;
+      if (before && !isChanged(before.events, merged)) continue;
       await timelines.put({ id: location, events: merged });
       isAnyChanged = true;
     }
@@ -43,8 +43,9 @@ export async function Loca_syncTimelines(
 
 function toStoredEvent(event: LocationTimelineEvent): LocationTimelineEvent {
   const { id, type, item, date } = event;
-  const dated = { ...event, date: new Date(date).toISOString() };
-  return type === "smartdata" ? { id, type, item: { ...item, id }, date: dated.date } : dated;
+  const isoDate = new Date(date).toISOString();
+  if (type === "smartdata") return { id, type, item: { ...item, id }, date: isoDate };
+  return { ...event, date: isoDate };
 }
 
 /** The newest first. An event of the device wins over the server's copy of it. */
@@ -57,7 +58,7 @@ function merge(stored: LocationTimelineEvent[], received: LocationTimelineEvent[
   return [...byId.values()].sort((a, b) => compare(a.date, b.date)).reverse();
 }
 
-function isNewer(before: LocationTimelineEvent[], merged: LocationTimelineEvent[]): boolean {
+function isChanged(before: LocationTimelineEvent[], merged: LocationTimelineEvent[]): boolean {
   if (before.length !== merged.length) return true;
   const newest = ([first]: LocationTimelineEvent[]) => first && new Date(first.date).getTime();
   return newest(before) !== newest(merged);

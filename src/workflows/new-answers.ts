@@ -36,7 +36,7 @@ export function Flow_defaultAnswers(
   flow: FlowSection,
   startDate: Date,
   units: CandidateUnit[],
-  { createBase = createAnswerBase }: { createBase?: typeof createAnswerBase } = {},
+  { createBase = createAnswerBase } = {},
 ): FlowAnswer[] {
   const unitIds = Flow_flowUnitIds(units, flow);
   return Flow_allElements(flow).flatMap((element): FlowAnswer[] => {

@@ -4,7 +4,7 @@ import type { Workflow, WorkflowReference } from "../storage/main-db/records.ts"
 
 /** Tells a workflow of sections and steps from one of a location visit. */
 export function WF_isFlowWorkflow(workflow: Workflow): boolean {
-  return !!(workflow as { flow?: unknown }).flow;
+  return !!workflow.flow;
 }
 
 export function WF_clearWorkflows(

@@ -41,7 +41,6 @@ import type {
 } from "./records.ts";
 
 type Key = number | string;
-type Maybe<Value> = Value | null | undefined;
 
 // Each looks the connection up when it is called: the data cleanse replaces it.
 const read =
@@ -62,7 +61,7 @@ const readKeys =
     (await IDB_getAllKeys(IDB_connection(), store)) as RowKey[];
 const write =
   <Row>(store: string) =>
-  async (rows: Maybe<readonly Row[]>): Promise<void> =>
+  async (rows: readonly Row[] | null | undefined): Promise<void> =>
     IDB_putMany(IDB_connection(), store, rows);
 const writeOne =
   <Row>(store: string) =>
@@ -121,7 +120,7 @@ export async function IDB_formsReadAll(): Promise<Form[]> {
 }
 
 /** Keeps in each form only the locations that are on the device, so write new locations first. */
-export async function IDB_formsWriteKnownLocations(forms: Maybe<readonly Form[]>): Promise<void> {
+export async function IDB_formsWriteKnownLocations(forms: readonly Form[] | null | undefined): Promise<void> {
   if (!forms) return;
   const known = new Set((await IDB_locationsReadAll()).map(({ id }) => id));
   await IDB_formsWrite(
@@ -134,8 +133,9 @@ export const IDB_issuesWrite = write<Issue>("issues");
 
 export const IDB_languageOverridesReadAll = async (): Promise<Record<string, string>> =>
   IDB_getMap(IDB_connection(), "language_overrides");
-export const IDB_languageOverridesWrite = async (texts: Maybe<Record<string, string>>): Promise<void> =>
-  IDB_putMap(IDB_connection(), "language_overrides", texts);
+export const IDB_languageOverridesWrite = async (
+  texts: Record<string, string> | null | undefined,
+): Promise<void> => IDB_putMap(IDB_connection(), "language_overrides", texts);
 
 export const IDB_locationFocusListsReadAll = readAll<FocusList>("locationFocusLists");
 export const IDB_locationFocusListsWrite = write<FocusList>("locationFocusLists");

@@ -1,8 +1,7 @@
 import { Util_unreachable } from "../../shell/util/errors.ts";
+import { Util_minute } from "../../shell/util/time.ts";
 import type { DatetimeValue } from "./answer-model.ts";
 import type { DatetimeKind } from "./model.ts";
-
-const MINUTE = 60_000;
 
 export function Flow_dateParts(date: Date): NonNullable<DatetimeValue["date"]> {
   return { day: date.getDate(), month: date.getMonth() + 1, year: date.getFullYear() };
@@ -29,7 +28,7 @@ function isWithin(value: Part, least: number, most: number): boolean {
 
 export function Flow_datetimeValueOf(date: Date, kind: DatetimeKind): DatetimeValue | undefined {
   const zone = {
-    timezoneOffsetInMs: date.getTimezoneOffset() * MINUTE,
+    timezoneOffsetInMs: date.getTimezoneOffset() * Util_minute,
     timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
   };
   switch (kind) {

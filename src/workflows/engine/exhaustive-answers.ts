@@ -1,5 +1,5 @@
 import { Util_unreachable } from "../../shell/util/errors.ts";
-import { Util_padZeros } from "../../shell/util/texts.ts";
+import { Util_padZeros as pad } from "../../shell/util/texts.ts";
 import { Flow_findElement } from "./all-elements.ts";
 import type { DatetimeValue, FlowAnswer } from "./answer-model.ts";
 import { Flow_isAnswerEmpty, Flow_toWireAnswer } from "./answers.ts";
@@ -111,5 +111,3 @@ function datetimeValue({ type, date, time }: DatetimeValue): TypedValue {
   if (type === "date") return { type: "date", value: day };
   return { type: "date", value: type === "datetime" ? `${day}T${clock}` : undefined };
 }
-
-const pad = Util_padZeros;

@@ -1,4 +1,5 @@
 import { Util_unreachable } from "../../shell/util/errors.ts";
+import { Util_day } from "../../shell/util/time.ts";
 import { type DatetimeValue, type FlowAnswer, NO_UNITS_AVAILABLE } from "./answer-model.ts";
 import { Flow_isAnswerEmpty } from "./answers.ts";
 import { Flow_dateParts, Flow_datetimeToDate } from "./datetime.ts";
@@ -26,8 +27,6 @@ export type FailureReason =
 
 type Bound = number | null | undefined;
 type Conditions = { startDate: Date; isSubTaskOpen: (reportId: string) => boolean };
-
-const DAY = 86_400_000;
 
 /** The rules that an answerable element's current answer breaks, in their order. */
 export function brokenRules(
@@ -96,10 +95,10 @@ function outsideDays(element: DatetimeElement, value: DatetimeValue, startDate: 
 /** A value without a zone stands for no exact moment: then whole days of the calendar count. */
 function daysAfterStart(value: DatetimeValue, startDate: Date): number {
   if (value.timezoneOffsetInMs != null) {
-    return (Flow_datetimeToDate(value, startDate).getTime() - startDate.getTime()) / DAY;
+    return (Flow_datetimeToDate(value, startDate).getTime() - startDate.getTime()) / Util_day;
   }
   const startDay = Flow_dateParts(startDate);
-  return (utcMidnight(value.date ?? startDay) - utcMidnight(startDay)) / DAY;
+  return (utcMidnight(value.date ?? startDay) - utcMidnight(startDay)) / Util_day;
 }
 
 function utcMidnight({ year, month, day }: ReturnType<typeof Flow_dateParts>): number {
