@@ -6,7 +6,7 @@ import { simpleError } from "../log/crash-report.ts";
 import { createLogger } from "../log/create-logger.ts";
 import { DS_getData, DS_setData } from "../store/data-store.ts";
 
-export type FeatureFlag =
+type FeatureFlag =
   | "workflow.versions"
   | "workflow.unitSubjectType"
   | "multi-user-reports-v1"

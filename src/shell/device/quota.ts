@@ -1,6 +1,6 @@
 import { err } from "../log/crash-report.ts";
 
-export type Quota = { usedBytes: number; grantedBytes: number };
+type Quota = { usedBytes: number; grantedBytes: number };
 
 type TemporaryStorage = {
   queryUsageAndQuota(

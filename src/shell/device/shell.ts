@@ -59,14 +59,14 @@ export type PictureOptions = {
   saveToPhotoAlbum: boolean;
 };
 
-export type ImageCache = {
+type ImageCache = {
   initialise(options: { debug: boolean; withCredentials: boolean }): Promise<void>;
   /** Where the picture lies on the device; it is fetched when it isn't there yet. */
   localAddress(address: string): Promise<string>;
   clear(): Promise<void>;
 };
 
-export type UpdateService = {
+type UpdateService = {
   /** Looks for new scripts of the app, checks their package, and has them used from the next resume on. */
   installOnNextResume(): Promise<void>;
 };

@@ -2,7 +2,7 @@ import { User_audioTheme } from "../../auth/user.ts";
 import { err } from "../log/crash-report.ts";
 import type { DeviceShell } from "./shell.ts";
 
-const themes = ["default", "bright"] as const;
+const themes = ["default", "bright"];
 const sounds = [
   "get_points",
   "positive",
@@ -13,10 +13,7 @@ const sounds = [
   "system_error",
   "user_error",
   "event",
-] as const;
-
-export type SoundTheme = (typeof themes)[number];
-export type Sound = (typeof sounds)[number];
+];
 
 /** Where each theme's sounds lie, by name. Empty until `Plat_initSounds`. */
 export const soundThemes: Record<string, Record<string, string>> = {};

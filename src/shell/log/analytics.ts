@@ -1,7 +1,7 @@
 import { DS_getData } from "../store/data-store.ts";
 import { simpleError } from "./crash-report.ts";
 
-export type EventProperties = Record<string, unknown>;
+type EventProperties = Record<string, unknown>;
 
 const cellular = ["2g", "3g", "4g", "cellular"];
 
@@ -27,7 +27,7 @@ export function Logg_trackEvent(
   }
 }
 
-export type DurationTimer = { getDurationInWholeSeconds(): string };
+type DurationTimer = { getDurationInWholeSeconds(): string };
 
 export function Logg_startTimer(): DurationTimer {
   const clock = globalThis.performance;

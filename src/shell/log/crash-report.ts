@@ -4,7 +4,7 @@ import type { CrashService } from "./crash-service.ts";
 import { withoutSecrets } from "./hash-path.ts";
 import { type Extra, TaggedError, type Tags } from "./tagged-error.ts";
 
-export type ReportOptions = { extra?: Extra; tags?: Tags };
+type ReportOptions = { extra?: Extra; tags?: Tags };
 
 let service: Promise<CrashService> | null = null;
 let user: { id: string | null; email: string | null } = { id: null, email: null };

@@ -1,4 +1,4 @@
-export type DebugArea = "sync" | "debug" | "localStorage" | "query" | "send" | "connection";
+type DebugArea = "sync" | "debug" | "localStorage" | "query" | "send" | "connection";
 
 /** The page's own record decides, once: a stored override of it changes nothing here. */
 const isOn = globalThis.ENV?.isProduction === false;

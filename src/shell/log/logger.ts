@@ -4,7 +4,7 @@ import { withErrorsOwn } from "./crash-report.ts";
 import { withoutSecrets } from "./hash-path.ts";
 import type { Extra, Tags } from "./tagged-error.ts";
 
-export type LogLevel = "error" | "info" | "log" | "warning";
+type LogLevel = "error" | "info" | "log" | "warning";
 
 export type LogRecord = {
   logLevel: LogLevel;
@@ -29,7 +29,7 @@ export type Logger = {
   error(error: unknown, extra?: Extra, tags?: Tags): Error;
 };
 
-export type LoggerOptions = {
+type LoggerOptions = {
   logGroupName: string;
   saveLog?: (record: LogRecord) => void;
   reportError?: (error: unknown, extra: Extra, tags: Tags) => void;

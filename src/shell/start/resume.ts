@@ -7,7 +7,7 @@ import { Logg_trackEvent } from "../log/analytics.ts";
 import { DS_setData } from "../store/data-store.ts";
 import { Util_sleep } from "../util/async.ts";
 
-export type ResumeEvent = Event & { pendingResult?: ResumeResult | null };
+type ResumeEvent = Event & { pendingResult?: ResumeResult | null };
 
 /** The person comes back to the app. */
 export async function App_onResume(

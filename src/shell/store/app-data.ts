@@ -5,7 +5,7 @@ import type { ServerPrefs } from "../config/server-prefs.ts";
 /** How far a long operation has come. */
 export type Progress<Status extends string> = { status: Status; error?: unknown };
 
-export type DialogProps = {
+type DialogProps = {
   open: boolean;
   onRequestClose?: (...args: any[]) => void;
   [own: string]: unknown;

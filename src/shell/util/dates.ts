@@ -1,6 +1,6 @@
 import { Util_isNil } from "./functions.ts";
 
-export type DateForm = Date | string | number;
+type DateForm = Date | string | number;
 
 export function Util_msBetween(a: Date, b: Date): number {
   return a.getTime() - b.getTime();

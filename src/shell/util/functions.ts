@@ -93,7 +93,7 @@ export function Util_tuple<const Values extends readonly unknown[]>(...values: V
 
 type Action = () => void;
 
-export type ReturnSlot = {
+type ReturnSlot = {
   read(): Action | null;
   store(action: Action | null): void;
   /** Runs the stored action, or the fallback when there is none. The slot is empty afterwards. */

@@ -24,7 +24,7 @@ export class Plat_Camera extends Base_Component<Props> {
 }
 
 /** The longest side of the picture, in pixels. */
-export function targetSizeOf(cameraResolution: string | null | undefined): number {
+function targetSizeOf(cameraResolution: string | null | undefined): number {
   if (cameraResolution === "low") return 720;
   return cameraResolution === "medium" ? 900 : 1080;
 }
