@@ -1,5 +1,5 @@
 import { test, vi } from "vitest";
-import { Serv_parseAnswer } from "../src/api/dates.ts";
+import { Serv_parseAnswer } from "../src/api/parse-answer.ts";
 import { firstDownload } from "../src/auth/first-download.ts";
 import { acme, ann, openDatabases, setSignIn } from "../src/auth/test-device.ts";
 import { QuietClientLogger } from "../src/shell/log/logger.ts";

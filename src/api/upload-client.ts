@@ -1,5 +1,6 @@
-import { Serv_parseAnswer } from "./dates.ts";
+import { Util_minute } from "../shell/util/time.ts";
 import { HttpError } from "./http-error.ts";
+import { Serv_parseAnswer } from "./parse-answer.ts";
 
 /** The size of each part of a file but the last. */
 export const Uplo_chunkSize = 10 * 1024 * 1024;
@@ -7,13 +8,13 @@ export const Uplo_chunkSize = 10 * 1024 * 1024;
 export const fileMetaRoute = { method: "POST", pattern: "/api/files/meta" } as const;
 
 /** A request that shows neither progress nor an answer for so long has failed. */
-const patience = 5 * 60_000;
+const patience = 5 * Util_minute;
 
-export type Headers = Record<string, string>;
+type Headers = Record<string, string>;
 export type ServerRequest = { method: string; route: string; body?: unknown; headers?: Headers };
 export type WebRequest = { method: string; url: string; body?: unknown; headers: Headers };
 export type Answer = { headers: Headers; body: any; status: number };
-export type OnProgress = (bytesSent: number) => void;
+type OnProgress = (bytesSent: number) => void;
 
 /** Sends the requests of the upload queue to the customer's server. */
 export class UploadApiClient {
@@ -42,7 +43,7 @@ export function Uplo_sendRequest(
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     const fail = () => reject(new HttpError("The upload got no answer"));
-    let giveUp = setTimeout(() => request.abort(), patience);
+    let giveUp: ReturnType<typeof setTimeout> | undefined;
     const stillAlive = () => {
       clearTimeout(giveUp);
       giveUp = setTimeout(() => request.abort(), patience);
@@ -65,6 +66,7 @@ export function Uplo_sendRequest(
     };
     request.onloadend = () => clearTimeout(giveUp);
     request.send(toRequestBody(body));
+    stillAlive();
   });
 }
 
