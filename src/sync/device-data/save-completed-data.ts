@@ -13,11 +13,11 @@ import {
   IDB_smartDatasReadAll,
 } from "../../storage/legacy-db/repositories.ts";
 import { flowActionReports, photos } from "../../storage/main-db/main-db.ts";
-import { unsentEventOfVisit } from "./save-in-progress-data.ts";
+import { legacyRows, unsentEventOfVisit } from "./save-in-progress-data.ts";
 import { copyCompleted, copyInProgress, idsOf, needsToken } from "./saved-copies.ts";
 import { presentOwner, type WorkOwner } from "./work-owner.ts";
 
-/** Copies finished work that still has to be sent, likewise. */
+/** Copies finished work that still has to be sent to where it outlives a sign-out. */
 export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()): Promise<void> {
   const logger = createLogger("Devi_saveCompletedData");
   try {
@@ -70,8 +70,8 @@ async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
   const unready = (await IDB_reportsReadAll()).filter((one) => !one.uploaded && !ready.has(one.reportId));
   if (unready.length === 0) return;
   await copyInProgress(owner, [
-    ...unready.map((value) => ({ type: "legacyRow" as const, store: "reports", value })),
-    ...(await IDB_filesReadAll()).map((value) => ({ type: "legacyRow" as const, store: "files", value })),
+    ...legacyRows("reports", unready),
+    ...legacyRows("files", await IDB_filesReadAll()),
   ]);
 }
 

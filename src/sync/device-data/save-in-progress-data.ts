@@ -36,6 +36,9 @@ export async function Devi_saveInProgressData(owner: WorkOwner = presentOwner())
 const asWork = (type: InProgressWork["type"], rows: readonly unknown[]) =>
   rows.map((value) => ({ type, value }) as InProgressWork);
 
+export const legacyRows = (store: string, rows: readonly unknown[]) =>
+  rows.map((value): InProgressWork => ({ type: "legacyRow", store, value }));
+
 /** Flow reports that are open, or of which the server still has to hear something, with all that is theirs. */
 async function unfinishedReports(): Promise<InProgressWork[]> {
   const inStates = (status: FlowReport["status"], ...states: FlowReport["uploadState"][]) =>
@@ -86,12 +89,10 @@ async function openVisit(): Promise<InProgressWork[]> {
   if (!visit) return [];
   const rows: InProgressWork[] = [];
   for (const store of storesOfVisit) {
-    for (const value of await IDB_getAll(IDB_connection(), store)) {
-      rows.push({ type: "legacyRow", store, value });
-    }
+    rows.push(...legacyRows(store, await IDB_getAll(IDB_connection(), store)));
   }
   const event = await unsentEventOfVisit();
-  if (event) rows.push({ type: "legacyRow", store: "calendar_events", value: event });
+  if (event) rows.push(...legacyRows("calendar_events", [event]));
   return [
     ...asWork("activityReport", [visit]),
     ...asWork("flowAnswer", await Flow_getReportAnswers(visit.clientId)),

@@ -1,4 +1,4 @@
-import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { keptCredentials, type Owner } from "../../auth/kept-credentials.ts";
 import {
   DeviceDB_lookup,
   deviceCompletedData,
@@ -12,15 +12,14 @@ import type { WorkOwner } from "./work-owner.ts";
 // Work that is saved for a sign-out is only copied. The copies count as soon as the originals are about to be
 // deleted; until then a failure, or the end of the app, leaves everything as it was.
 
-type Tables = "deviceInProgressData" | "deviceCompletedData";
+const tables = ["deviceInProgressData", "deviceCompletedData"] as const;
+type TableName = (typeof tables)[number];
 
 const unconfirmed = () => DeviceDB_lookup("unconfirmedCopies");
 
-const tablesOf = () => [deviceInProgressData(), deviceCompletedData()] as const;
-
 /** Changes what is kept, and the settings beside it, all at once or not at all. */
 export const changeKeptWork = <Result>(change: () => Promise<Result>): Promise<Result> =>
-  deviceInProgressData().db.transaction("rw", [...tablesOf(), "deviceLookup"], change);
+  deviceInProgressData().db.transaction("rw", [...tables, "deviceLookup"], change);
 
 export function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
   const { userId, customerId } = idsOf(owner);
@@ -37,19 +36,18 @@ export function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<
   });
 }
 
-async function note(owner: WorkOwner, table: Tables, keys: number[]): Promise<void> {
+async function note(owner: WorkOwner, table: TableName, keys: number[]): Promise<void> {
   const none = { owner: idsOf(owner), deviceInProgressData: [], deviceCompletedData: [] };
   const before: UnconfirmedCopies = (await unconfirmed().get()) ?? none;
   await unconfirmed().set({ ...before, [table]: [...before[table], ...keys] });
 }
 
 /** The records whose originals are gone, in the order in which they were saved. */
-export async function confirmedKeys(table: Tables): Promise<number[]> {
+export async function confirmedKeys(table: TableName): Promise<number[]> {
   return changeKeptWork(async () => {
     const copies = new Set((await unconfirmed().get())?.[table]);
-    const keys = await (table === "deviceCompletedData" ? deviceCompletedData() : deviceInProgressData())
-      .toCollection()
-      .primaryKeys();
+    const rows = deviceInProgressData().db.table<unknown, number>(table);
+    const keys = await rows.toCollection().primaryKeys();
     return keys.filter((key) => !copies.has(key));
   });
 }
@@ -77,24 +75,22 @@ export async function Devi_discardSavedCopies(): Promise<void> {
 }
 
 /** A person's token is kept only as long as something of theirs waits to be sent with it. */
-export async function forgetUnusedToken(owner: UnconfirmedCopies["owner"]): Promise<void> {
+export async function forgetUnusedToken(owner: Owner): Promise<void> {
   if (!(await needsToken(owner))) await keptCredentials.delete(owner);
 }
 
-export async function needsToken(owner: UnconfirmedCopies["owner"]): Promise<boolean> {
-  let isUsed = false;
-  // One by one: a photo is large.
-  await deviceCompletedData().each(({ userId, customer }) => {
-    isUsed ||= userId === owner.userId && customer.id === owner.customerId;
-  });
-  if (isUsed) return true;
+export async function needsToken(owner: Owner): Promise<boolean> {
+  const work = await deviceCompletedData()
+    .filter(({ userId, customer }) => userId === owner.userId && customer.id === owner.customerId)
+    .first();
+  if (work) return true;
   return (await uploads().toArray()).some(
     (upload) =>
       upload.user === owner.userId && upload.customer === owner.customerId && !Uplo_isFinished(upload),
   );
 }
 
-export const idsOf = ({ user, customer }: WorkOwner): UnconfirmedCopies["owner"] => ({
+export const idsOf = ({ user, customer }: WorkOwner): Owner => ({
   userId: user.id,
   customerId: customer.id,
 });

@@ -1,7 +1,7 @@
 import { Serv_createHttpClient } from "../../api/http-client.ts";
 import { ApiService } from "../../api/operations.ts";
 import { type Credentials, Serv_send } from "../../api/server-methods.ts";
-import { keptCredentials } from "../../auth/kept-credentials.ts";
+import { keptCredentials, type Owner } from "../../auth/kept-credentials.ts";
 import { knownServer } from "../../auth/known-servers.ts";
 import { Auth_getStatus } from "../../auth/state.ts";
 import { simpleError } from "../../shell/log/crash-report.ts";
@@ -12,6 +12,7 @@ import type { LocationTimeline, SmartDataItem } from "../../storage/legacy-db/re
 import { changeRow } from "../../storage/transaction.ts";
 import { Flow_toConfirmation } from "../../workflows/confirm-action.ts";
 import { oneRunAtATime } from "../one-run.ts";
+import { sendPhoto } from "../uploads/photos.ts";
 import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
 import { Devi_changedThing } from "./older-changes.ts";
 import { confirmedKeys, forgetUnusedToken } from "./saved-copies.ts";
@@ -52,8 +53,6 @@ async function syncCompletedData(): Promise<void> {
   }
 }
 
-type Owner = { userId: number; customerId: number };
-
 /** While the owner is here, their present token takes the place of the kept one. */
 async function tokenOf(owner: Owner): Promise<string | null> {
   const { accessToken, customer, user } = DS_getData();
@@ -79,11 +78,9 @@ async function send(record: CompletedDataRecord, credentials: Credentials): Prom
     }
     case "non-workflow-action-report":
       return ApiService(Serv_createHttpClient(credentials)).confirmAction(Flow_toConfirmation(value));
-    case "photo": {
-      const { fileName, dataURI, extension } = value;
-      await call("file.put", { fileName, file: dataURI.slice(dataURI.indexOf(",") + 1), type: extension });
+    case "photo":
+      await sendPhoto(value, call);
       return;
-    }
     case "smart-data":
       return sendSmartData(value, call);
     case "location-timeline-event":

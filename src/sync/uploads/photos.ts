@@ -11,6 +11,7 @@ import { Util_sleep } from "../../shell/util/async.ts";
 import { Util_second } from "../../shell/util/time.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { changeRow } from "../../storage/transaction.ts";
+import type { PhotoRecord } from "./records.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */
 export async function Uplo_addPhoto(reportClientId: string | null, dataURI: string): Promise<string> {
@@ -22,9 +23,16 @@ export async function Uplo_addPhoto(reportClientId: string | null, dataURI: stri
   return fileName;
 }
 
+type Send = (method: string, parameters: object) => Promise<unknown>;
+
+export function sendPhoto({ fileName, dataURI, extension }: PhotoRecord, send: Send): Promise<unknown> {
+  const file = dataURI.slice(dataURI.indexOf(",") + 1);
+  return send("file.put", { fileName, file, type: extension });
+}
+
 type Deps = {
   online: () => Promise<boolean>;
-  send: (method: string, parameters: object) => Promise<unknown>;
+  send: Send;
   sleep: typeof Util_sleep;
   reportError: typeof err;
 };
@@ -56,8 +64,7 @@ export async function Uplo_uploadPhoto(
       if (photo?.status !== "pendingUpload") return true;
       // Meanwhile another person may be signing in, whose token would send it.
       if (!isSignedIn()) return false;
-      const { dataURI, extension } = photo;
-      await send("file.put", { fileName, file: dataURI.slice(dataURI.indexOf(",") + 1), type: extension });
+      await sendPhoto(photo, send);
       // The row is gone when the person has signed out, and must stay so.
       await changeRow(photos(), fileName, (stored) => stored && { ...stored, status: "uploaded" as const });
       return true;
