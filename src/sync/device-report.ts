@@ -7,16 +7,14 @@ import { IDB_reportsReadAll } from "../storage/legacy-db/repositories.ts";
 const many = 8;
 
 /** Tells the server how the device is doing. Gives how many reports wait; nothing when they can't be counted. */
-export async function reportDevice(
-  logger: Logger,
-  { readReports = IDB_reportsReadAll, send = Serv_send, device = Plat_getDevice() } = {},
-): Promise<number | undefined> {
+export async function reportDevice(logger: Logger): Promise<number | undefined> {
   let count: number | undefined;
   try {
-    count = (await readReports()).filter(({ uploaded }) => !uploaded).length;
+    count = (await IDB_reportsReadAll()).filter(({ uploaded }) => !uploaded).length;
     if (count > 0) logger.log("not uploaded reports", { count });
+    const device = Plat_getDevice();
     if (device) {
-      await send("sync.info", {
+      await Serv_send("sync.info", {
         deviceId: device.uuid,
         os: device.platform,
         pendingReports: count,

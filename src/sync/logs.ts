@@ -6,7 +6,7 @@ import type { LogRecord } from "../shell/log/logger.ts";
 import { Util_newId } from "../shell/model/new-id.ts";
 import { appVersion } from "../shell/settings.ts";
 import { logs } from "../storage/main-db/main-db.ts";
-import { holdSession } from "./session.ts";
+import type { SyncSession } from "./session.ts";
 
 const batchSize = 100;
 const longestMessage = 499;
@@ -14,7 +14,7 @@ const longestMessage = 499;
 const mostKept = 5000;
 
 /** Hands the app's log records over to the server, the newest first. Never fails. */
-export async function Logg_sync(session = holdSession(), { apiWithLogger = Serv_apiWithLogger } = {}) {
+export async function Logg_sync(session: SyncSession): Promise<void> {
   const logger = createLogger("Logg_sync");
   try {
     if (!ENV.isProduction && !ENV.isTest) {
@@ -28,7 +28,7 @@ export async function Logg_sync(session = holdSession(), { apiWithLogger = Serv_
     const count = await logs().count();
     logger.log(`${count} logs to upload`);
     const metadata = await describeApp();
-    const api = apiWithLogger(logger);
+    const api = Serv_apiWithLogger(logger);
     for (let from = 0; from < count; from += batchSize) {
       logger.log(`uploading logs from ${from} to ${Math.min(from + batchSize, count)}`);
       session.check();

@@ -19,9 +19,8 @@ export async function putRows<Row>(
 export async function putAccepted(
   store: { put(row: unknown): PromiseLike<unknown> },
   row: unknown,
-  { report = err } = {},
 ): Promise<void> {
-  await writeAccepted(([one]) => store.put(one), [row], { report });
+  await writeAccepted(([one]) => store.put(one), [row]);
 }
 
 const refusals = ["DataError", "DataCloneError", "ConstraintError"];

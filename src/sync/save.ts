@@ -17,9 +17,7 @@ import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-que
 import { Sync_storeSmartData, Sync_uploadSmartData } from "./save/smart-data.ts";
 import type { SyncData } from "./save/sync-data.ts";
 import { Sync_uploadTimelineEvents } from "./save/timeline-events.ts";
-import { holdSession } from "./session.ts";
-
-export { Sync_purgeExpiredData };
+import type { SyncSession } from "./session.ts";
 
 /**
  * Stores what came down and sends what waits, side by side. Gives whether all that came down is stored: if
@@ -30,7 +28,7 @@ export async function Sync_saveData(
   legacyStore: LegacyStore,
   { response }: { response: SyncData },
   { since }: { since: number },
-  session = holdSession(),
+  session: SyncSession,
 ): Promise<boolean> {
   const steps = new IsolatedSteps(logger, session);
   const isMultiLocation = !Cust_isSingleLocationMode();

@@ -2,7 +2,7 @@ import { Util_unixTime } from "../shell/model/date-value.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
 
 /** The server's time up to which the device has everything of one kind; 0 asks for all of it. */
-export type Stamp = {
+type Stamp = {
   since: number;
   /** Does nothing when somebody set the time meanwhile: they want everything anew. */
   moveTo(time: number): void;

@@ -16,11 +16,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 let running: Promise<unknown> = Promise.resolve();
 
 /** Prepares the regular sync, and starts its timer. For once a run, when the databases are open. */
-export function Sync_initialise(
-  legacyStore: LegacyStore,
-  bus: Bus,
-  { online = isOnline, sync = Sync_syncMaster } = {},
-): void {
+export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
   const { value: time } = legacyStore.getlastDBupdate("sync");
   if (time !== 0) legacyStore.dispatch({ type: "common_SET_LAST_SYNC_TIME", time });
 
@@ -29,9 +25,9 @@ export function Sync_initialise(
     if (!User_isLoggedIn()) return logger.log("user not logged in");
     // Between a redirect and the end of its login the token is the new person's, and the work another's.
     if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
-    if (!(await online())) return logger.log("not online");
+    if (!(await isOnline())) return logger.log("not online");
     if (Auth_getStatus() !== "complete") return;
-    const current = sync(logger, legacyStore, bus);
+    const current = Sync_syncMaster(logger, legacyStore, bus);
     running = current.catch(() => {});
     await current;
   };

@@ -13,7 +13,7 @@ import type { SyncSession } from "../session.ts";
 import { Uplo_prunePhotos } from "../uploads/photos.ts";
 
 /** Sends the finished reports of visits. A refused one stays, and goes again with the next sync. */
-export async function Rpts_upload(session: SyncSession, { send = Serv_send } = {}): Promise<void> {
+export async function Rpts_upload(session: SyncSession): Promise<void> {
   Logg_trackEvent("Start", { label: "ReportsUpload" });
   const timer = Logg_startTimer();
   const logger = createLogger("Rpts_upload");
@@ -21,7 +21,7 @@ export async function Rpts_upload(session: SyncSession, { send = Serv_send } = {
   for (const report of prepared) {
     session.check();
     try {
-      await upload(report, session, logger, send);
+      await upload(report, session, logger);
     } catch (error) {
       session.check();
       logger.error(error, { reportClientId: report.reportToSend.clientId });
@@ -40,7 +40,6 @@ async function upload(
   { reportToSend, reportToSave }: PreparedReport,
   session: SyncSession,
   logger: Logger,
-  send: typeof Serv_send,
 ): Promise<void> {
   const reportClientId = reportToSend.clientId;
   const log = (message: string) => logger.log(message, { reportClientId });
@@ -48,7 +47,7 @@ async function upload(
   if (event?.onlineId == null) return log("report has no calendar event or it's not been uploaded");
 
   log("report to be uploaded");
-  const { id } = await send("v2.reports.add", reportToSend).catch(() => ({ id: undefined }));
+  const { id } = await Serv_send("v2.reports.add", reportToSend).catch(() => ({ id: undefined }));
   session.check();
   if (id === undefined) return void logger.warn("report failed to be uploaded", { reportClientId });
 

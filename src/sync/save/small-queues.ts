@@ -5,33 +5,33 @@ import { pointsAwardedEvents, unsyncedConfirmedActions } from "../../storage/mai
 import type { SyncSession } from "../session.ts";
 
 /** Empties a queue that nothing fills any more: old versions of the app may have left something in it. */
-export async function Sync_uploadConfirmedActions(
-  session: SyncSession,
-  { confirmAction = httpClient.confirmAction, report = err } = {},
-): Promise<void> {
+export async function Sync_uploadConfirmedActions(session: SyncSession): Promise<void> {
   for (const row of await unsyncedConfirmedActions().toArray()) {
     const { clientId, coordinates, scheduledInstance } = row;
     session.check();
     try {
       const date = new Date(row.startDate.value);
-      await confirmAction({ startDate: date, coordinates, endDate: date, clientId, scheduledInstance });
+      await httpClient.confirmAction({
+        startDate: date,
+        coordinates,
+        endDate: date,
+        clientId,
+        scheduledInstance,
+      });
       session.check();
       await unsyncedConfirmedActions().delete(clientId);
     } catch (error) {
       session.check();
-      report(error, { extra: { clientId } });
+      err(error, { extra: { clientId } });
     }
   }
 }
 
 /** Asks also when there are none to send: the answer renews the person's total. */
-export async function Sync_uploadPoints(
-  session: SyncSession,
-  { awardPoints = httpClient.awardPoints } = {},
-): Promise<void> {
+export async function Sync_uploadPoints(session: SyncSession): Promise<void> {
   const events = await pointsAwardedEvents().toArray();
   session.check();
-  const { totalPoints } = await awardPoints(events);
+  const { totalPoints } = await httpClient.awardPoints(events);
   session.check();
   User_setTotalPoints(totalPoints);
   await pointsAwardedEvents().bulkDelete(events.map(({ time }) => time));

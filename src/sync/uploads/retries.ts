@@ -1,7 +1,7 @@
 import { Serv_isHttpError } from "../../api/http-error.ts";
-import { Util_minute } from "../../shell/util/time.ts";
+import { Util_hour, Util_minute } from "../../shell/util/time.ts";
 
-export const longestWait = 60 * 60_000;
+export const longestWait = Util_hour;
 
 /** The first attempt that is followed by the longest wait. */
 const firstHourly = 103;

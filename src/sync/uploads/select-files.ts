@@ -9,7 +9,7 @@ import type { FileUploadData } from "./records.ts";
 import { Uplo_isInvalid } from "./states.ts";
 import { writeContent } from "./write-content.ts";
 
-export type Selection = {
+type Selection = {
   groupId: string;
   acceptedExtensions: readonly string[];
   customer: number;
@@ -20,12 +20,10 @@ const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: 
   uploadQueue.addUpload(file, acceptedExtensions, undefined, customer, groupId);
 
 /** Gives nothing when the person picked nothing, or when the file could not be written. */
-export async function Uplo_selectFileOnDevice(
-  selection: Selection,
-  { chooseFile = (types: string) => requireShell(globalThis.deviceShell).chooseFile(types) } = {},
-): Promise<FileUploadData | null> {
+export async function Uplo_selectFileOnDevice(selection: Selection): Promise<FileUploadData | null> {
   const { acceptedExtensions, logger } = selection;
-  const chosen = await chooseFile(acceptedExtensions.map(Util_mimeTypeFromExtension).join(","));
+  const types = acceptedExtensions.map(Util_mimeTypeFromExtension).join(",");
+  const chosen = await requireShell(globalThis.deviceShell).chooseFile(types);
   if (!chosen) {
     logger.log("User didn't select a file");
     return null;
@@ -39,15 +37,14 @@ export async function Uplo_selectFileOnDevice(
 }
 
 /** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */
-export async function Uplo_selectFilesInBrowser(
-  selection: Selection,
-  { chooseFiles = openFileDialog } = {},
-): Promise<FileUploadData[]> {
-  const chosen = (testDriversFiles() ?? (await chooseFiles(selection.acceptedExtensions))).map((content) => ({
-    content,
-    // Each is described before any is queued: one without a known extension fails the selection.
-    file: Uplo_makeFileUploadData(Util_newId(), content.name, content.size, content.type),
-  }));
+export async function Uplo_selectFilesInBrowser(selection: Selection): Promise<FileUploadData[]> {
+  const chosen = (testDriversFiles() ?? (await openFileDialog(selection.acceptedExtensions))).map(
+    (content) => ({
+      content,
+      // Each is described before any is queued: one without a known extension fails the selection.
+      file: Uplo_makeFileUploadData(Util_newId(), content.name, content.size, content.type),
+    }),
+  );
   const writers: (() => Promise<unknown>)[] = [];
   try {
     for (const { file, content } of chosen) {
