@@ -1,12 +1,10 @@
 import { Serv_send } from "../api/server-methods.ts";
-import { I18N_setDateLocale } from "../i18n/dates.ts";
 import type { Bus } from "../shell/bus.ts";
 import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
 import { store } from "../shell/legacy/state-store.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../shell/log/analytics.ts";
-import { customerSet, simpleError, userSet } from "../shell/log/crash-report.ts";
+import { simpleError } from "../shell/log/crash-report.ts";
 import { createLogger } from "../shell/log/create-logger.ts";
-import { Logg_identifyVisitor } from "../shell/log/guides.ts";
 import type { Logger } from "../shell/log/logger.ts";
 import { Util_unixTime } from "../shell/model/date-value.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
@@ -20,6 +18,7 @@ import { SessionOver } from "../sync/session.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_finishLogin } from "./finish-login.ts";
 import { firstDownload } from "./first-download.ts";
+import { introducePerson } from "./introduce-person.ts";
 import { isSameSignIn, keepWorkOf, readStoredSignIn } from "./previous-owner.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
 import type { Customer, User } from "./records.ts";
@@ -126,9 +125,6 @@ async function requestUser(): Promise<User> {
 
 async function makeCurrent(user: User, customer: Customer): Promise<void> {
   DS_setData("UserFetched", () => ({ user }));
-  customerSet(customer.id, customer.name);
-  userSet(user.id, user.email);
-  I18N_setDateLocale(user.language);
-  Logg_identifyVisitor(customer, user);
+  introducePerson(user, customer);
   await Auth_rememberRecentUser(user);
 }

@@ -1,6 +1,5 @@
-import { I18N_setDateLocale } from "../i18n/dates.ts";
-import { customerSet, err, simpleError, userSet } from "../shell/log/crash-report.ts";
-import { Logg_identifyVisitor, Logg_initGuides } from "../shell/log/guides.ts";
+import { err, simpleError } from "../shell/log/crash-report.ts";
+import { Logg_initGuides } from "../shell/log/guides.ts";
 import { DS_setData } from "../shell/store/data-store.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { Stor_migrate } from "../storage/local-storage/migrate.ts";
@@ -12,6 +11,7 @@ import {
   Stor_userRead,
   Stor_userRemove,
 } from "../storage/local-storage/stored-values.ts";
+import { introducePerson } from "./introduce-person.ts";
 import { readStoredSignIn } from "./previous-owner.ts";
 import type { Customer, User } from "./records.ts";
 import { admitRedirect, followRedirect, readRedirect } from "./redirect.ts";
@@ -29,7 +29,8 @@ export async function Auth_restoreStoredLogin(address: string = location.href): 
   if (accessToken && customer && user) {
     const { status, email } = Auth_getState();
     if (status === "pending-automatic-login" && user.email !== email) return;
-    takeUp(accessToken, customer, user);
+    DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" }, accessToken, customer, user }));
+    introducePerson(user, customer);
     await handOverRedirect(address);
     return;
   }
@@ -45,14 +46,6 @@ async function forgetWipedSignIn(): Promise<void> {
   IDB_currentLegacyStore?.logout();
   localStorage.clear();
   Stor_migrate();
-}
-
-function takeUp(accessToken: string, customer: Customer, user: User): void {
-  DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" }, accessToken, customer, user }));
-  customerSet(customer.id, customer.name);
-  userSet(user.id, user.email);
-  Logg_identifyVisitor(customer, user);
-  I18N_setDateLocale(user.language);
 }
 
 /** Starts to follow an expected redirect; what comes of it is not waited for, and doesn't stop the start. */
