@@ -1,12 +1,13 @@
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { appVersion } from "../../shell/settings.ts";
 import { Auth_startLogin } from "../single-sign-on.ts";
+import { Auth_Logo } from "./logo.tsx";
 import { useBusy } from "./use-busy.ts";
 
 export function Auth_ContinueMessage() {
   return (
     <>
-      <Logo />
+      <Auth_Logo />
       <p className="Auth_continue-message">
         {I18N_pickCurrent({ enGB: "Please continue to the sign in page to log in to Quelby." })}
       </p>
@@ -33,7 +34,7 @@ export function Auth_LoggedOut() {
 function LoginMessage({ text }: { text: string }) {
   return (
     <>
-      <Logo />
+      <Auth_Logo />
       <p className="Auth_failure-message" role="alert">
         {text}
       </p>
@@ -48,8 +49,4 @@ function SignInButton({ text }: { text: string }) {
       {text}
     </button>
   );
-}
-
-function Logo() {
-  return <quelby-icon className="Auth_logo" icon-name="quelby-logo-full" aria-label="Quelby" role="img" />;
 }

@@ -4,6 +4,7 @@ import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Auth_recentUsers } from "../recent-users.ts";
 import { Auth_openSignInPage } from "../single-sign-on.ts";
 import { Auth_AccountList } from "./account-list.tsx";
+import { Auth_Logo } from "./logo.tsx";
 import { useBusy } from "./use-busy.ts";
 
 /** The accounts that this device knows, and the way to any other. */
@@ -11,7 +12,7 @@ export function Auth_UserSelect() {
   const opening = useBusy(() => Auth_openSignInPage());
   return (
     <div className="Auth_user-select">
-      <quelby-icon className="Auth_logo" icon-name="quelby-logo-full" aria-label="Quelby" role="img" />
+      <Auth_Logo />
       <h1 className="Auth_welcome">{I18N_pickCurrent({ enGB: "Welcome back!" })}</h1>
       <div className="Auth_accounts">
         {AppCore_renderAsync(Base_commonDeps(), null, Auth_recentUsers, (accounts) => (

@@ -1,0 +1,3 @@
+export function Auth_Logo() {
+  return <quelby-icon className="Auth_logo" icon-name="quelby-logo-full" aria-label="Quelby" role="img" />;
+}
