@@ -38,12 +38,10 @@ const collaborators = {
   syncProcessFlows: Sync_processFlows,
 };
 
-export type DownloadDeps = typeof collaborators;
-
 /** The whole workspace, from time zero. Gives the server's time of it, and the units. */
 export async function firstDownload(
   logger: Logger,
-  deps: Partial<DownloadDeps> = {},
+  deps: Partial<typeof collaborators> = {},
 ): Promise<{ time: Date; units: any[] }> {
   const use = { ...collaborators, ...deps };
   const session = holdSession();

@@ -8,8 +8,6 @@ import { Sync_hasUnsyncedData } from "../sync/unsynced.ts";
 import { Auth_logout } from "./logout.ts";
 import { User_isLoggedIn } from "./user.ts";
 
-export type { InactivitySettings };
-
 export async function Auth_getInactivitySettings(): Promise<InactivitySettings> {
   return (await DeviceDB_lookup("inactivitySettings").get()) ?? { on: false, timeInMins: 5 };
 }

@@ -2,7 +2,7 @@ import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 
 const keys = { login: "awaitsLogin", "password-change": "awaitsPasswordChange" } as const;
 
-export type SignOnPage = keyof typeof keys;
+type SignOnPage = keyof typeof keys;
 
 /** Remembers that the app itself opened the page: only then is its redirect acted on. */
 export async function markOpened(page: SignOnPage): Promise<void> {

@@ -1,12 +1,10 @@
 import { Plat_isDevice, Plat_isWebFileMode } from "../shell/device/host.ts";
 
-type Maybe<Value> = Value | null | undefined;
-
 /** The path of the page on which a person signs in. */
 export function signInPath(
-  email?: Maybe<string>,
-  password?: Maybe<string>,
-  cancelRelayState?: Maybe<string>,
+  email?: string | null,
+  password?: string | null,
+  cancelRelayState?: string | null,
 ): string {
   const query = new URLSearchParams({ relayState: "login", ignoreCookies: "true" });
   if (email) query.append("email", email);

@@ -11,7 +11,7 @@ import relativeTime from "dayjs/plugin/relativeTime";
 import { calendarWording } from "./calendar-wording.ts";
 import { isLanguageCode, type LanguageCode } from "./languages.ts";
 
-export type DateLocale = keyof typeof calendarWording;
+type DateLocale = keyof typeof calendarWording;
 
 dayjs.extend(localizedFormat);
 dayjs.extend(relativeTime);
@@ -35,12 +35,10 @@ const localeOfLanguage: { [language in LanguageCode]?: DateLocale } = {
   "es-ES": "es",
 };
 
-/** The date library's locale for a language. Languages that it was not given count as English. */
-export function I18N_dateLocale(language: unknown): DateLocale {
-  return (isLanguageCode(language) && localeOfLanguage[language]) || "en-gb";
-}
-
-/** Sets the wording of every date that names no locale of its own. */
+/**
+ * Sets the wording of every date that names no locale of its own. Languages that the date library was not given
+ * count as English.
+ */
 export function I18N_setDateLocale(language: unknown): void {
-  dayjs.locale(I18N_dateLocale(language));
+  dayjs.locale((isLanguageCode(language) && localeOfLanguage[language]) || "en-gb");
 }
