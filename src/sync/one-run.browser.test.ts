@@ -1,17 +1,26 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Bus } from "../shell/bus.ts";
+import { fakeShell } from "../shell/device/fake-shell.ts";
 import { Util_minute } from "../shell/util/time.ts";
 import { oneRunAtATime } from "./one-run.ts";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 /** Runs that end when the test says so. */
-function heldRuns(locks: LockManager | undefined) {
+function heldRuns() {
   const ends: (() => void)[] = [];
   const run = () => new Promise<void>((resolve) => void ends.push(resolve));
-  return { ends, task: oneRunAtATime(`test ${Math.random()}`, run, { locks }) };
+  return { ends, task: oneRunAtATime(`test ${Math.random()}`, run) };
 }
+
+const places = [
+  ["in a browser", undefined],
+  ["on a device", fakeShell("Android").shell],
+] as const;
 
 const settle = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
 /** The browser hands locks over in its own time. */
@@ -19,11 +28,9 @@ const until = async (isSo: () => boolean) => {
   while (!isSo()) await settle();
 };
 
-test.each([
-  ["with the browser's locks", navigator.locks],
-  ["in an old web view", undefined],
-])("a sync that outlives the bus's patience is waited for, %s", async (_, locks) => {
-  const { ends, task } = heldRuns(locks);
+test.each(places)("a sync that outlives the bus's patience is waited for, %s", async (_, shell) => {
+  vi.stubGlobal("deviceShell", shell);
+  const { ends, task } = heldRuns();
   const log = vi.fn();
   const bus = new Bus({
     singleHandlerPerType: true,
@@ -49,11 +56,9 @@ test.each([
   await second;
 });
 
-test.each([
-  ["with the browser's locks", navigator.locks],
-  ["in an old web view", undefined],
-])("after half an hour a run counts as dead, %s", async (_, locks) => {
-  const { ends, task } = heldRuns(locks);
+test.each(places)("after half an hour a run counts as dead, %s", async (_, shell) => {
+  vi.stubGlobal("deviceShell", shell);
+  const { ends, task } = heldRuns();
   void task();
   await until(() => ends.length === 1);
   const waiting = [task(), task()];

@@ -1,4 +1,5 @@
 import { Util_minute } from "../shell/util/time.ts";
+import { tabLocks } from "./tab-locks.ts";
 
 /** A run that takes longer counts as dead: its request will never be answered. */
 const longestRun = 30 * Util_minute;
@@ -7,11 +8,7 @@ const longestRun = 30 * Util_minute;
  * Makes a task that never runs twice at a time, whatever the task bus or another tab of the app does. Who asks
  * while a run is under way gets the one after it.
  */
-export function oneRunAtATime(
-  name: string,
-  run: () => Promise<void>,
-  { locks = globalThis.navigator?.locks as LockManager | undefined } = {},
-): () => Promise<void> {
+export function oneRunAtATime(name: string, run: () => Promise<void>): () => Promise<void> {
   let last: Promise<unknown> = Promise.resolve();
   let next: Promise<void> | undefined;
 
@@ -25,8 +22,8 @@ export function oneRunAtATime(
     });
   };
   const inTurn = (): Promise<void> => {
+    const locks = tabLocks();
     if (locks) return locks.request(name, start);
-    // An old web view, which has no tabs either.
     const turn = last.then(start);
     last = turn.catch(() => {});
     return turn;

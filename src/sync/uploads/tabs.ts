@@ -1,11 +1,8 @@
-import { Plat_isDevice } from "../../shell/device/host.ts";
+import { tabLocks } from "../tab-locks.ts";
 
 const name = "Quelby uploads";
 
 const lockOf = (fileId: string) => `${name}: ${fileId}`;
-
-/** A device has no tabs, and its page may not be allowed to use locks. */
-const tabLocks = (): LockManager | undefined => (Plat_isDevice() ? undefined : navigator.locks);
 
 /** Files that this page holds, each with what lets it go. */
 const held = new Map<string, () => void>();
