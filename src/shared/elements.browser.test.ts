@@ -131,6 +131,21 @@ test("an interval ticks while it is on the page, from each change anew", () => {
   vi.useRealTimers();
 });
 
+test("a press outside a handler reaches it, one inside does not", async () => {
+  const handler = place(
+    "<quelby-outside-click-handler><button>Inside</button></quelby-outside-click-handler><i>Outside</i>",
+  );
+  const heard = vi.fn();
+  handler.addEventListener("outside-click", heard);
+  await userEvent.click(handler.querySelector("button")!);
+  expect(heard).not.toHaveBeenCalled();
+  await userEvent.click(document.querySelector("i")!);
+  expect(heard).toHaveBeenCalledOnce();
+  handler.remove();
+  await userEvent.click(document.querySelector("i")!);
+  expect(heard).toHaveBeenCalledOnce();
+});
+
 test("a user list tells where it is hovered and chosen, and draws a long list as it is scrolled", async () => {
   const list = place("<quelby-user-list></quelby-user-list>") as UserList;
   const told: unknown[] = [];
