@@ -7,8 +7,6 @@ type Writer = Pick<UserProfile, "name" | "profileCircleColor">;
 /** The comment box with the writer's circle before it and, on request, a lightning to press in it. */
 export class AdornedTextbox extends HTMLElement {
   static readonly observedAttributes = ["content", "users", "placeholder", "profile", "language", "action"];
-  /** JSON texts, handed on as they are. */
-  readonly #texts = new Map<string, string | null>();
   #profile: Writer | null = null;
   #hasAction = false;
   /** The editor comes later than its element, and makes its blocks by itself. */
@@ -30,20 +28,18 @@ export class AdornedTextbox extends HTMLElement {
   attributeChangedCallback(name: string, _oldValue: string | null, newValue: string | null): void {
     if (name === "profile") this.#profile = JSON.parse(newValue ?? "null");
     else if (name === "action") this.#hasAction = JSON.parse(newValue ?? "null") === true;
-    else this.#texts.set(name, newValue);
     this.#draw();
   }
 
   #draw(): void {
-    const text = (name: string) => this.#texts.get(name) ?? null;
-    const isComplete = ["content", "users", "placeholder"].every((name) => text(name) !== null);
+    const isComplete = ["content", "users", "placeholder"].every((name) => this.hasAttribute(name));
     if (!isComplete || !this.#profile) return;
     const commentAdd = html`
       <quelby-comment-add
-        content=${text("content")}
-        placeholder=${text("placeholder")}
-        users=${text("users")}
-        language=${text("language") ?? nothing}
+        content=${this.getAttribute("content")}
+        placeholder=${this.getAttribute("placeholder")}
+        users=${this.getAttribute("users")}
+        language=${this.getAttribute("language") ?? nothing}
       ></quelby-comment-add>
     `;
     render(html`${sheetLink("quelby-adorned-textbox")}${commentAdd}`, this);
