@@ -1,4 +1,6 @@
 import type { CSSProperties, MouseEvent, ReactNode } from "react";
+import { classNames } from "../class-names.ts";
+import { takeFocus } from "./take-focus.ts";
 import "../../css/controls.css";
 
 export type ButtonProps = {
@@ -31,12 +33,17 @@ export function RaisedButton(props: ButtonProps) {
 function TextButton({ kind, ...props }: ButtonProps & { kind: "FlatButton" | "RaisedButton" }) {
   const { label, icon, primary, secondary, fullWidth, keyboardFocused, labelStyle, className, ...button } =
     props;
-  const names = [kind, primary && "primary", secondary && "secondary", fullWidth && "fullWidth", className];
   return (
     <button
       type="button"
       {...button}
-      className={names.filter(Boolean).join(" ")}
+      className={classNames(
+        kind,
+        primary && "primary",
+        secondary && "secondary",
+        fullWidth && "fullWidth",
+        className,
+      )}
       ref={keyboardFocused ? takeFocus : undefined}
     >
       {icon}
@@ -45,11 +52,4 @@ function TextButton({ kind, ...props }: ButtonProps & { kind: "FlatButton" | "Ra
       </span>
     </button>
   );
-}
-
-/** The attribute counts when a dialog opens around the element, the call when it is open already. */
-export function takeFocus(element: HTMLElement | null) {
-  if (!element) return;
-  element.autofocus = true;
-  element.focus();
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { classNames } from "../class-names.ts";
 import "../../css/controls.css";
 
 type Props = {
@@ -9,9 +10,9 @@ type Props = {
   className?: string;
 };
 
-export function CheckBox({ label, checked, onChange, disabled, className = "" }: Props) {
+export function CheckBox({ label, checked, onChange, disabled, className }: Props) {
   return (
-    <label className={`CheckBox ${className}`.trim()}>
+    <label className={classNames("CheckBox", className)}>
       <input
         type="checkbox"
         checked={checked}

@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useId } from "react";
+import { classNames } from "../class-names.ts";
 import { useModal } from "./use-modal.ts";
 import "../../css/controls.css";
 
@@ -20,25 +21,27 @@ export function Dialog(props: DialogSettings) {
   const { open, title, actions, onRequestClose, contentStyle, children } = props;
   const dialog = useModal(open, onRequestClose);
   const titleId = useId();
-  const named = (own: string, given?: string) => (given ? `${own} ${given}` : own);
 
   return (
     <dialog
       ref={dialog}
-      className={named("Dialog", props.className)}
+      className={classNames("Dialog", props.className)}
       aria-labelledby={title ? titleId : undefined}
       onCancel={(event) => event.preventDefault()}
       {...{ closedby: "none" }}
     >
       {/* biome-ignore lint/a11y: the keyboard's way out is Escape */}
-      <div className={named("Dialog_overlay", props.overlayClassName)} onClick={() => onRequestClose?.()} />
-      <div className={named("Dialog_content", props.contentClassName)} style={contentStyle}>
+      <div
+        className={classNames("Dialog_overlay", props.overlayClassName)}
+        onClick={() => onRequestClose?.()}
+      />
+      <div className={classNames("Dialog_content", props.contentClassName)} style={contentStyle}>
         {title && (
           <h2 className="Dialog_title" id={titleId}>
             {title}
           </h2>
         )}
-        <div className={named("Dialog_body", props.bodyClassName)}>{children}</div>
+        <div className={classNames("Dialog_body", props.bodyClassName)}>{children}</div>
         {actions && <div className="Dialog_actions">{actions}</div>}
       </div>
     </dialog>

@@ -1,4 +1,5 @@
 import type { CSSProperties, MouseEvent, ReactNode } from "react";
+import { classNames } from "../class-names.ts";
 import "../../css/controls.css";
 
 type Props = {
@@ -12,6 +13,8 @@ type Props = {
   id?: string;
 };
 
-export function IconButton({ label, className = "", ...button }: Props) {
-  return <button type="button" aria-label={label} className={`IconButton ${className}`.trim()} {...button} />;
+export function IconButton({ label, className, ...button }: Props) {
+  return (
+    <button type="button" aria-label={label} className={classNames("IconButton", className)} {...button} />
+  );
 }

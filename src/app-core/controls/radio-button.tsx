@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from "react";
+import { classNames } from "../class-names.ts";
 import "../../css/controls.css";
 
 type Props<Value extends string | number> = {
@@ -12,10 +13,10 @@ type Props<Value extends string | number> = {
 
 /** One choice out of a few, all in sight. */
 export function RadioButtons<Value extends string | number>(props: Props<Value>) {
-  const { label, options, value, onChange, className = "" } = props;
+  const { label, options, value, onChange, className } = props;
   const name = useId();
   return (
-    <fieldset className={`RadioButtons ${className}`.trim()} aria-label={label}>
+    <fieldset className={classNames("RadioButtons", className)} aria-label={label}>
       {options.map((option) => (
         <label className="RadioButton" key={option.value}>
           <input

@@ -1,5 +1,6 @@
 import { type CSSProperties, type KeyboardEvent, type ReactNode, useId } from "react";
-import { takeFocus } from "./button.tsx";
+import { classNames } from "../class-names.ts";
+import { takeFocus } from "./take-focus.ts";
 import "../../css/controls.css";
 
 type Props = {
@@ -45,9 +46,11 @@ export function TextField(props: Props) {
     ref: keyboardFocused ? takeFocus : undefined,
     onChange: (event: { target: { value: string } }) => onChange(event.target.value),
   };
-  const names = ["TextField", fullWidth && "fullWidth", error && "invalid", className];
   return (
-    <div className={names.filter(Boolean).join(" ")} style={style}>
+    <div
+      className={classNames("TextField", fullWidth && "fullWidth", error && "invalid", className)}
+      style={style}
+    >
       {label && <label htmlFor={id}>{label}</label>}
       {multiLine ? <textarea {...field} rows={rows ?? 3} /> : <input {...field} type={type ?? "text"} />}
       {error && (

@@ -1,6 +1,7 @@
 import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_toggleInSet } from "../../shell/util/collections.ts";
+import { classNames } from "../class-names.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import { afterPress } from "./after-press.ts";
 import {
@@ -14,7 +15,7 @@ import "../../css/dropdown.css";
 
 const chunkSize = 100;
 const named = (name: string, ...modifiers: (string | false | undefined)[]) =>
-  [`AppCore__ui__SearchableDropdown${name}`, ...modifiers].filter(Boolean).join(" ");
+  classNames(`AppCore__ui__SearchableDropdown${name}`, ...modifiers);
 const flag = (value: unknown) => (value ? "true" : "false");
 
 type Props<Id extends string | number> = {

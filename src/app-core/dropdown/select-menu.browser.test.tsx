@@ -1,8 +1,11 @@
 import { useState } from "react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { AppCore__ui__SelectMenu, type SelectMenuOption } from "./select-menu.tsx";
+
+afterEach(() => void vi.useRealTimers());
 
 const fruit = ["Apple", "Banana", "Cherry"].map((label, at) => ({ value: at + 1, label }));
 
@@ -64,16 +67,18 @@ test("keys walk round the options, open the list and take one", async () => {
 });
 
 test("quick letters are the beginning of a label, and a pause begins anew", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const { press, highlighted } = await show();
-  await press("Ba");
-  await expect.poll(highlighted).toBe("Banana");
-  await press("a");
-  await expect.poll(highlighted).toBe("Apple");
-  await press("é");
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  expect(highlighted()).toBe("Apple");
-  await press("z");
-  await expect.poll(highlighted).toBe(null);
+  const typeAndPause = async (letters: string) => {
+    await press(letters);
+    vi.advanceTimersByTime(300);
+    await settled();
+    return highlighted();
+  };
+  expect(await typeAndPause("Ba")).toBe("Banana");
+  expect(await typeAndPause("a")).toBe("Apple");
+  expect(await typeAndPause("é")).toBe("Apple");
+  expect(await typeAndPause("z")).toBe(null);
   expect(await press("{ArrowDown}")).toBe("Apple open");
 });
 

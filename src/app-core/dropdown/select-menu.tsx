@@ -1,13 +1,14 @@
 import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Util_mod } from "../../shell/util/texts.ts";
+import { classNames } from "../class-names.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
 import { afterPress } from "./after-press.ts";
 import "../../css/select-menu.css";
 
 const typingPause = 250;
-const named = (name: string, modifier: string | false = false) =>
-  `AppCore__ui__SelectMenu${name}${modifier ? ` ${modifier}` : ""}`;
+const named = (name: string, modifier?: string | false) =>
+  classNames(`AppCore__ui__SelectMenu${name}`, modifier);
 
 export type SelectMenuOption<Value extends string | number = string | number> = {
   value: Value;

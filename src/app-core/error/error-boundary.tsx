@@ -15,6 +15,6 @@ export class AppCore__error__ErrorBoundary extends Component<
   override render() {
     const { deps, children } = this.props;
     if (!this.state.hasError) return children;
-    return <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />;
+    return <AppCore__error__RenderErrorMessage {...deps} />;
   }
 }

@@ -11,7 +11,7 @@ export function AppCore_tryRender(deps: GuardDeps, render: () => ReactNode): Rea
     return render();
   } catch (error) {
     deps.reportError(error);
-    return <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />;
+    return <AppCore__error__RenderErrorMessage {...deps} />;
   }
 }
 
@@ -27,7 +27,7 @@ export function AppCore_tryRenderPage(
     deps.reportError(error);
     return (
       <AppCore__page__Page deps={deps} header={header}>
-        <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />
+        <AppCore__error__RenderErrorMessage {...deps} />
       </AppCore__page__Page>
     );
   }

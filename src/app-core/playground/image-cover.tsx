@@ -1,4 +1,5 @@
 import { Base_Component } from "../base-component.tsx";
+import { classNames } from "../class-names.ts";
 import "../../css/playground.css";
 
 type Props = { src: string; className?: string; maxHeight?: string };
@@ -8,7 +9,7 @@ export class UI_ImageCover extends Base_Component<Props> {
   tryRender() {
     const { src, className, maxHeight } = this.props;
     return (
-      <div className={["UI_ImageCover_root", className].filter(Boolean).join(" ")} style={{ maxHeight }}>
+      <div className={classNames("UI_ImageCover_root", className)} style={{ maxHeight }}>
         <img src={src} alt="" />
       </div>
     );

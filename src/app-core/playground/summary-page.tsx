@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode } from "react";
 import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Base_Component } from "../base-component.tsx";
+import { classNames } from "../class-names.ts";
 import { AppCore_tryRender } from "../error/try-render.tsx";
 import { AppCore__page__Page } from "../page/page.tsx";
 import { AppCore__page__TopBar } from "../page/top-bar.tsx";
@@ -58,6 +59,6 @@ function withDividers(items: ReactNode[]) {
 
 export class UI_SummaryDivider extends Base_Component<{ className?: string }> {
   tryRender() {
-    return <hr className={[this.props.className, "UI_SummaryDivider"].filter(Boolean).join(" ")} />;
+    return <hr className={classNames(this.props.className, "UI_SummaryDivider")} />;
   }
 }

@@ -1,4 +1,5 @@
 import { createElement, type ReactNode } from "react";
+import { classNames } from "../class-names.ts";
 import "../../css/flexboxgrid.css";
 
 type Breakpoint = "xs" | "sm" | "md" | "lg";
@@ -45,6 +46,6 @@ function place({ tagName = "div", ...props }: Shared, names: unknown[]) {
   const attributes = Object.entries(props).filter(([name]) => !layout.includes(name));
   return createElement(tagName, {
     ...Object.fromEntries(attributes),
-    className: names.filter(Boolean).join(" "),
+    className: classNames(...names),
   });
 }

@@ -96,7 +96,7 @@ export function PromiseState_render<Value>(
       case "resolved":
         return render(state.value);
       case "rejected":
-        return <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />;
+        return <AppCore__error__RenderErrorMessage {...deps} />;
     }
   });
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { classNames } from "../class-names.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore__ui__SearchIcon } from "./icons.tsx";
 import "../../css/icons.css";
@@ -17,14 +18,14 @@ type Props = {
 };
 
 export function AppCore__ui__SearchBox(props: Props) {
-  const { deps, searchTerm, onChange, placeholder, varient = "", rightNode } = props;
+  const { deps, searchTerm, onChange, placeholder, varient, rightNode } = props;
   const input = useRef<HTMLInputElement>(null);
   const clear = () => {
     if (!searchTerm) return;
     onChange("");
     input.current?.focus(); // the button goes away under the focus
   };
-  const named = (name: string) => `AppCore__ui__SearchBox${name} ${varient}`.trim();
+  const named = (name: string) => classNames(`AppCore__ui__SearchBox${name}`, varient);
   return AppCore_tryRender(deps, () => (
     <div className={named("")}>
       <div className={named("__magnifier")}>

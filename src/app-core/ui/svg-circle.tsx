@@ -1,4 +1,5 @@
 import { Base_PureComponent } from "../base-component.tsx";
+import { classNames } from "../class-names.ts";
 import "../../css/older.css";
 
 type Props = { url: string; size: number; color?: string; className?: string };
@@ -9,7 +10,7 @@ export class UI_SVGCircle extends Base_PureComponent<Props> {
     const { url, size, color, className } = this.props;
     return (
       <div
-        className={["UI_SVGCircle_root", className].filter(Boolean).join(" ")}
+        className={classNames("UI_SVGCircle_root", className)}
         style={{ width: size, height: size, backgroundColor: color }}
       >
         <img src={url} alt="" style={{ height: 0.35 * size }} />

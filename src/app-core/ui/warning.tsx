@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { classNames } from "../class-names.ts";
 import { AppCore__ui__ClearIcon, AppCore__ui__InfoIcon } from "./icons.tsx";
 import "../../css/notices.css";
 
@@ -7,7 +8,7 @@ type Props = { message: ReactNode; onClear?: () => void; className?: string };
 
 export function AppCore__ui__Warning({ message, onClear, className }: Props) {
   return (
-    <div className={["AppCore__ui__Warning", className].filter(Boolean).join(" ")}>
+    <div className={classNames("AppCore__ui__Warning", className)}>
       <div className="AppCore__ui__Warning__icon">
         <AppCore__ui__InfoIcon color="var(--bright-orange)" />
       </div>

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import type { UnitRef } from "../../workflows/unit-ref.ts";
 import { Base_Component } from "../base-component.tsx";
+import { classNames } from "../class-names.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import {
   AppCore_stateCell,
@@ -49,11 +50,10 @@ export class AppCore__unit__BarcodeButton<Offered extends UnitRef, Result> exten
         );
       }
       const isDisabled = units.length === 0;
-      const names = ["AppCore__unit__BarcodeButton", isDisabled && "disabled", className];
       return (
         <button
           type="button"
-          className={names.filter(Boolean).join(" ")}
+          className={classNames("AppCore__unit__BarcodeButton", isDisabled && "disabled", className)}
           disabled={isDisabled}
           onClick={this.scan}
         >

@@ -1,11 +1,10 @@
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
 import { Unit_image, type UnitRef } from "../../workflows/unit-ref.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
 import "../../css/unit.css";
 
 type Props = {
-  deps: GuardDeps & Pick<CommonDeps, "getImage">;
+  deps: GuardDeps;
   unit: UnitRef;
   renderCachedImage: typeof renderCachedImage;
 };

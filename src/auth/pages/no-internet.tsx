@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { takeFocus } from "../../app-core/controls/button.tsx";
+import { takeFocus } from "../../app-core/controls/take-focus.ts";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 

@@ -1,4 +1,4 @@
-import { takeFocus } from "../../app-core/controls/button.tsx";
+import { takeFocus } from "../../app-core/controls/take-focus.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../shell/config/common-deps.ts";
 import { Plat_PrivacyPolicy } from "./privacy-policy/privacy-policy.tsx";

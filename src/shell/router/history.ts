@@ -1,4 +1,3 @@
-/** The part of the page's address behind "#": the route, with its query. */
 type Listener = () => void;
 
 const listeners = new Set<Listener>();
@@ -7,7 +6,10 @@ function notify(): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** The app's own history. Pushing and replacing tell their listeners at once, in the caller's turn. */
+/**
+ * The history of the part of the page's address behind "#": the route, with its query. Pushing and replacing
+ * tell the listeners at once, in the caller's turn.
+ */
 export const hashHistory = {
   /** As it stands in the address: not yet decoded. */
   current(): string {

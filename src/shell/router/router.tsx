@@ -91,6 +91,6 @@ class PageGuard extends Component<GuardProps, { failed: boolean; address: string
   override render() {
     const { deps, children } = this.props;
     if (!this.state.failed) return children;
-    return <AppCore__error__RenderErrorMessage getImage={deps.getImage} language={deps.language} />;
+    return <AppCore__error__RenderErrorMessage {...deps} />;
   }
 }

@@ -1,0 +1,9 @@
+/**
+ * As the `ref` of what the keyboard shall reach first. The attribute counts when a dialog opens around the
+ * element, the call when it is open already.
+ */
+export function takeFocus(element: HTMLElement | null) {
+  if (!element) return;
+  element.autofocus = true;
+  element.focus();
+}
