@@ -119,18 +119,14 @@ export async function IDB_getMany<Row>(
   return rows.filter((row) => row !== undefined);
 }
 
-/** The text "5" does not delete the record of the number 5. */
-export async function IDB_deleteKeys(
+export const IDB_deleteKeys = (
   connection: LegacyConnection,
   name: string,
   keys: readonly IDBValidKey[],
-): Promise<void> {
-  const listed = new Set(keys);
-  await inStore(connection, name, "readwrite", async (store) => {
-    const stored = await store.getAllKeys();
-    await Promise.all(stored.filter((key) => listed.has(key)).map((key) => store.delete(key)));
+): Promise<void> =>
+  inStore(connection, name, "readwrite", async (store) => {
+    await Promise.all(keys.map((key) => store.delete(key)));
   });
-}
 
 export const IDB_getMap = <Value>(
   connection: LegacyConnection,
