@@ -3,12 +3,12 @@ import { Auth_getStatus } from "../../auth/state.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_addPhoto, Uplo_prunePhotos, Uplo_uploadPhoto } from "./photos.ts";
 import type { PhotoRecord } from "./records.ts";
-import { openDevice, signInTo } from "./test-device.ts";
+import { openDevice, signIn, signOut } from "./test-device.ts";
 
 beforeAll(openDevice);
 beforeEach(async () => {
   await photos().clear();
-  signInTo(1);
+  signIn();
 });
 
 const picture = "data:image/jpeg;base64,AAEC";
@@ -25,7 +25,7 @@ async function store(fileName: string, own: Partial<PhotoRecord> = {}) {
 const statusOf = async (fileName: string) => (await photos().get(fileName))?.status;
 
 test("keeps a photo under a new name", async () => {
-  signInTo(null); // nothing is sent
+  signOut(); // nothing is sent
   const fileName = await Uplo_addPhoto("report", picture);
   expect(fileName).toMatch(/^[\da-f-]{36}\.jpeg$/);
   expect(await photos().toArray()).toEqual([
@@ -71,15 +71,15 @@ test("photos that wait for a connection ask for it together, and report nothing"
 
 test("sends nothing with the token of a person who is signing in, and brings nothing into their database", async () => {
   await store("a.jpeg");
-  signInTo(null);
+  signOut();
   const online = vi
     .fn(async () => true)
     .mockImplementationOnce(async () => {
       expect(Auth_getStatus()).toBe("complete");
-      signInTo(null); // while the answer is on its way
+      signOut(); // while the answer is on its way
       return true;
     });
-  const sleep = async () => signInTo(1);
+  const sleep = async () => signIn();
   const send = vi.fn(async () => {
     expect(Auth_getStatus()).toBe("complete");
     await photos().clear();

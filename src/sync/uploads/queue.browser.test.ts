@@ -6,7 +6,16 @@ import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-d
 import { photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_cleanUp, Uplo_releaseGroups, UploadQueue, uploadQueue } from "./queue.ts";
 import type { UploadRecord, UploadStatus } from "./records.ts";
-import { describeFile, logger, openDevice, signInTo, statusOf, store, storedChunks } from "./test-device.ts";
+import {
+  describeFile,
+  logger,
+  openDevice,
+  signIn,
+  signOut,
+  statusOf,
+  store,
+  storedChunks,
+} from "./test-device.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);
@@ -147,10 +156,10 @@ test("starts the oldest uploads, five at once, and only for who is signed in", a
   expect(await started()).toEqual([]);
 
   expect(await uploadQueue.hasUnsyncedData()).toBe(true);
-  signInTo(null);
+  signOut();
   expect(await uploadQueue.getUploads()).toEqual([]);
   expect(await uploadQueue.hasUnsyncedData()).toBe(false);
-  signInTo(1);
+  signIn();
 });
 
 test("what somebody else left goes only with their own token, and holds nobody back", async () => {

@@ -1,5 +1,5 @@
+import { ann, setSignIn } from "../../auth/test-device.ts";
 import { QuietClientLogger } from "../../shell/log/logger.ts";
-import { DS_setData } from "../../shell/store/data-store.ts";
 import { deviceDBInitialise, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
@@ -9,18 +9,13 @@ import type { UploadRecord } from "./records.ts";
 export function openDevice(): void {
   DB_open();
   deviceDBInitialise();
-  signInTo(1);
+  signIn();
 }
 
-export function signInTo(customer: number | null): void {
-  const status = customer ? "complete" : "logged-out";
-  DS_setData("LoginComplete", () => ({
-    accessToken: customer ? "token" : null,
-    user: customer ? { id: 1 } : null,
-    customer: customer ? { id: customer, name: "local", domainName: "127.0.0.1", slug: "test" } : null,
-    auth: { status },
-  }));
-}
+const customer = { id: 1, name: "local", domainName: "127.0.0.1", slug: "test" };
+
+export const signIn = () => setSignIn({ status: "complete" }, { accessToken: "token", customer, user: ann });
+export const signOut = () => setSignIn({ status: "logged-out" });
 
 export const logger = new QuietClientLogger();
 
