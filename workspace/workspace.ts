@@ -52,7 +52,6 @@ export class Workspace {
   isOff = false;
   onChange = () => {};
   onAnswer = (_request: ReceivedRequest) => {};
-  #expectedRefusals = new Set<string>();
   #lastChange = 0;
   #lastSync = 0;
 
@@ -150,15 +149,8 @@ export class Workspace {
     if (this.requests.length > 5000) this.requests.shift();
   }
 
-  /** Refusals with this message belong to what the test is about. */
-  expectRefusal(message: string): void {
-    this.#expectedRefusals.add(message);
-  }
-
+  /** Those that no test asked for. */
   unexpectedRefusals(): ReceivedRequest[] {
-    return this.requests.filter(
-      ({ status = 200, message = "", scripted }) =>
-        status >= 400 && !scripted && !this.#expectedRefusals.has(message),
-    );
+    return this.requests.filter(({ status = 200, scripted }) => status >= 400 && !scripted);
   }
 }
