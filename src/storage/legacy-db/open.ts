@@ -28,7 +28,7 @@ export async function IDB_open({
       schema,
       reportError,
     });
-    if (isProduction) for (const complaint of complaints) reportError(new Error(complaint), {});
+    if (isProduction) for (const complaint of complaints) reportError(new Error(complaint));
     // The version rises now, and the rows follow later: an app that is ended in between must know.
     if (oldVersion) beginProgress(request.transaction!, oldVersion);
   };

@@ -20,7 +20,7 @@ export async function renameRepetitions(transaction: Transaction): Promise<void>
         row.oncePer = currentRepetition(row.oncePer);
       });
   } catch (error) {
-    err(error, {});
+    err(error);
   }
 }
 
