@@ -9,14 +9,14 @@ import { createLogger } from "../../shell/log/create-logger.ts";
 import { Util_newId } from "../../shell/model/new-id.ts";
 import { Util_sleep } from "../../shell/util/async.ts";
 import { Uplo_fileSource } from "./content.ts";
-import { takeOverFile } from "./device-files.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
+import { takeOverFile } from "./intake/device-files.ts";
+import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./intake/select-files.ts";
+import { writeContent } from "./intake/write-content.ts";
 import { uploadQueue } from "./queue.ts";
 import type { FileUploadData, UploadInvalidReason, UploadRecord } from "./records.ts";
-import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./select-files.ts";
-import { writeContent } from "./write-content.ts";
 
-export { Uplo_resumeDeviceFiles } from "./device-files.ts";
+export { Uplo_resumeDeviceFiles } from "./intake/device-files.ts";
 
 /** The queue does not take this file. */
 export class UploadRefusedError extends Error {

@@ -7,9 +7,8 @@ import { E2E_UploadsProcessed } from "../../shell/start/window-events.ts";
 import { DS_getData } from "../../shell/store/data-store.ts";
 import { Uplo_readChunk } from "./content.ts";
 import { tokenFor } from "./owner.ts";
-import { uploadQueue } from "./queue.ts";
+import { takeUpAbandoned, uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
-import { takeUpAbandoned } from "./reset.ts";
 import { unlessHeld } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 

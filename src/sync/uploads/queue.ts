@@ -7,7 +7,8 @@ import { uploads } from "../../storage/device-db/device-db.ts";
 import { photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
 import { isOwn, tokenFor } from "./owner.ts";
-import { photoAsUpload } from "./photo-as-upload.ts";
+import { photoAsUpload } from "./queue/photo-as-upload.ts";
+import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
 import {
   type FileUploadData,
   UPLOAD_STATUSES,
@@ -17,11 +18,10 @@ import {
 } from "./records.ts";
 import { waitAfter } from "./retries.ts";
 import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
-import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./subscriptions.ts";
 import { holdFile } from "./tabs.ts";
 
-export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./release.ts";
-export { Uplo_resetTransientUploads } from "./reset.ts";
+export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./queue/release.ts";
+export { takeUpAbandoned, Uplo_resetTransientUploads } from "./queue/reset.ts";
 
 const defaultSizeLimit = 1_000_000_000;
 

@@ -11,13 +11,12 @@ import {
   Uplo_readChunk,
   Uplo_writeChunks,
 } from "./content.ts";
+import { writeContent } from "./intake/write-content.ts";
 import { Uplo_fileId } from "./lists.ts";
-import { Uplo_deleteUploads, Uplo_resetTransientUploads, uploadQueue } from "./queue.ts";
+import { takeUpAbandoned, Uplo_deleteUploads, Uplo_resetTransientUploads, uploadQueue } from "./queue.ts";
 import type { UploadRecord } from "./records.ts";
-import { takeUpAbandoned } from "./reset.ts";
 import { holdFile, letFileGo, unlessHeld } from "./tabs.ts";
 import { describeFile, logger, openDevice, statusOf, store, storedChunks } from "./test-device.ts";
-import { writeContent } from "./write-content.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);

@@ -1,12 +1,12 @@
-import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../../shell/device/files.ts";
-import { createLogger } from "../../shell/log/create-logger.ts";
-import type { Logger } from "../../shell/log/logger.ts";
-import { uploads } from "../../storage/device-db/device-db.ts";
-import { Uplo_fileSource } from "./content.ts";
-import { Uplo_fileId } from "./lists.ts";
-import { uploadQueue } from "./queue.ts";
-import type { UploadRecord } from "./records.ts";
-import { unlessHeld } from "./tabs.ts";
+import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../shell/device/files.ts";
+import { createLogger } from "../../../shell/log/create-logger.ts";
+import type { Logger } from "../../../shell/log/logger.ts";
+import { uploads } from "../../../storage/device-db/device-db.ts";
+import { Uplo_fileSource } from "../content.ts";
+import { Uplo_fileId } from "../lists.ts";
+import { uploadQueue } from "../queue.ts";
+import type { UploadRecord } from "../records.ts";
+import { unlessHeld } from "../tabs.ts";
 import { writeContent } from "./write-content.ts";
 
 /** Takes over a file that the camera wrote. It is the only copy until all pieces are written. */
