@@ -1,5 +1,6 @@
 import type { Comment } from "../records.ts";
 import { existing, Refusal } from "../refusal.ts";
+import type { Workspace } from "../workspace.ts";
 import type { Area, Call } from "./area.ts";
 import { notify } from "./notifications.ts";
 
@@ -55,6 +56,9 @@ export const comments = {
     changeOwnComment(call, { isDeleted: true });
   },
 } satisfies Area;
+
+export const countComments = (workspace: Workspace, post: string | undefined): number =>
+  workspace.tables.comments.all().filter((comment) => comment.post === post && !comment.isDeleted).length;
 
 function changeOwnComment(
   { workspace, person, params }: Call<"editComment"> | Call<"removeComment">,

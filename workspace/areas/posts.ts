@@ -2,6 +2,7 @@ import type { Post } from "../records.ts";
 import { Refusal } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area } from "./area.ts";
+import { countComments } from "./comments.ts";
 import { momentForTeams, teamIds } from "./syncing.ts";
 
 export const posts = {
@@ -51,8 +52,8 @@ export const posts = {
 } satisfies Area;
 
 function toServerPost(workspace: Workspace, post: Post) {
-  const comments = workspace.tables.comments.all().filter((one) => one.post === post.id && !one.isDeleted);
-  return { ...post, serverSyncTime: post.lastModifiedAt, commentCount: comments.length };
+  const commentCount = countComments(workspace, post.id);
+  return { ...post, serverSyncTime: post.lastModifiedAt, commentCount };
 }
 
 function savePost(workspace: Workspace, post: Post): void {

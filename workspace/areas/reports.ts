@@ -5,6 +5,7 @@ import type { Area } from "./area.ts";
 import { fileAddress } from "./file-address.ts";
 import { addReportEvent, defaultStatus, finishReport } from "./finished-reports.ts";
 import { notify } from "./notifications.ts";
+import { actionsFrom } from "./todo.ts";
 
 export const reports = {
   "v2.reports.add": ({ workspace, person, body }) => {
@@ -59,10 +60,7 @@ export const reports = {
   "v2.reports.get": ({ workspace, body }) => {
     const report = existing(workspace.tables.reports.get(body.id), "report");
     const { id, clientId, workflow, author, endDate, answers, subjectUnitId } = report;
-    const actions = workspace.tables.scheduledInstances
-      .all()
-      .filter((instance) => instance.origin?.report === id && !instance.isDeleted)
-      .map((instance) => toAction(workspace, instance));
+    const actions = actionsFrom(workspace, id).map((action) => toAction(workspace, action));
     const values = (answers ?? []).map((answer) => answer.value);
     const details = { reportDetails: namedReports(workspace, values), photoUrls: namedFiles(values) };
     return { id, clientId, workflow, author, endDate, answers, actions, subjectUnitId, ...details };

@@ -3,6 +3,7 @@ import type { Person, Report, ScheduledInstance } from "../records.ts";
 import { existing } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area } from "./area.ts";
+import { countComments } from "./comments.ts";
 import { addReportEvent } from "./finished-reports.ts";
 import { notify } from "./notifications.ts";
 import { momentForTeams, teamIds } from "./syncing.ts";
@@ -123,12 +124,16 @@ function toOrigin(workspace: Workspace, { report: id, post }: { report: number; 
   return { report: id, post, workflowName, commentCount, endDate: report?.endDate, author: report?.author };
 }
 
+/** The actions that were raised from a report. */
+export const actionsFrom = (workspace: Workspace, report: number): ScheduledInstance[] =>
+  workspace.tables.scheduledInstances
+    .all()
+    .filter((instance) => instance.origin?.report === report && !instance.isDeleted);
+
 function toDoneReport(workspace: Workspace, report: Report) {
   const { scheduledInstances, reports } = workspace.tables;
   const instance = scheduledInstances.get(report.scheduledInstance);
-  const actions = scheduledInstances
-    .all()
-    .filter((action) => action.origin?.report === report.id && !action.isDeleted);
+  const actions = actionsFrom(workspace, report.id);
   const isDone = (action: ScheduledInstance) => reports.find((one) => one.scheduledInstance === action.id);
   return {
     report: report.id,
@@ -152,9 +157,6 @@ function toDoneReport(workspace: Workspace, report: Report) {
     actionsCompleted: actions.filter(isDone).length,
   };
 }
-
-const countComments = (workspace: Workspace, post: string | undefined): number =>
-  workspace.tables.comments.all().filter((comment) => comment.post === post && !comment.isDeleted).length;
 
 function tellOfAction(
   workspace: Workspace,
