@@ -10,7 +10,7 @@ import { posts } from "../storage/main-db/main-db.ts";
 import { type ReportWithEvent, withPresentEvent } from "./report-event.ts";
 
 /** The body of "v2.reports.add". */
-export type ReportUpload = {
+type ReportUpload = {
   clientId: string;
   createPost: boolean;
   event?: number;

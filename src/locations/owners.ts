@@ -2,7 +2,7 @@ import type { UserProfile } from "../auth/records.ts";
 import { IDB_locationOwnershipRead } from "../storage/legacy-db/repositories.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
 
-export type LocationOwner = { userId: number; name: string; profile?: UserProfile };
+type LocationOwner = { userId: number; name: string; profile?: UserProfile };
 
 /** Who looks after the location, with their profiles as far as the device knows them. */
 export async function Loca_ownersGet(locationId: number): Promise<LocationOwner[]> {

@@ -2,7 +2,7 @@ import { Util_haversineKm } from "../shell/model/distance.ts";
 import type { Location } from "../storage/legacy-db/records.ts";
 
 /** A location with what lists show of it. Never stored. */
-export type ListedLocation = Location & {
+type ListedLocation = Location & {
   address: string;
   mapAddress: string;
   /** In kilometres; absent while the device's position is unknown. */

@@ -3,7 +3,7 @@ import { Util_parseInteger } from "../shell/util/texts.ts";
 import type { Post } from "../storage/main-db/records.ts";
 
 /** A target spread over the fields of a post: -1 stands for "none". */
-export type TargetFields = Pick<Post, "unit" | "location" | "workflow" | "procedure">;
+type TargetFields = Pick<Post, "unit" | "location" | "workflow" | "procedure">;
 
 /** A target with only the fields that it has. A post of a report without a location carries null. */
 type CompactTarget = Partial<Record<keyof TargetFields, number | null>>;

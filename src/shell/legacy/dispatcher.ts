@@ -1,4 +1,4 @@
-export type PageAction = { actionType: string; data?: any; payload?: any };
+type PageAction = { actionType: string; data?: any; payload?: any };
 
 type Callback = (action: PageAction) => void;
 

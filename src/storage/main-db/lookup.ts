@@ -2,7 +2,7 @@ import { DB_handle } from "./main-db.ts";
 import type { FlowContinuation } from "./records.ts";
 
 /** What is remembered under each key. */
-export type LookupValues = {
+type LookupValues = {
   procedureContentPageTab: "timeline" | "files";
   unitContentPageTab: "timeline" | "about" | "tasks" | "files";
   todoPageTab: "todo" | "done";

@@ -7,7 +7,7 @@ type InHierarchy = { id: number; parents: number[] };
 export type CandidateUnit = InHierarchy & { type: number };
 
 /** For each unit-select element the units that it offers, followed by the units above them. */
-export type FlowUnitIds = Record<string, number[]>;
+type FlowUnitIds = Record<string, number[]>;
 
 export function Flow_flowUnitIds(units: CandidateUnit[], flow: FlowSection): FlowUnitIds {
   const byId = withKnownParents(units);

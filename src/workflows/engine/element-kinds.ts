@@ -30,8 +30,8 @@ const answerable = new Set<string>([
 
 const multiChoice = new Set<string>(["checkbox", "dropdown", "image-select"] satisfies AnswerType[]);
 
-export type MultiChoiceElement = CheckboxElement | DropdownElement | ImageSelectElement;
-export type MultiChoiceAnswer = Extract<FlowAnswer, { type: "checkbox" | "dropdown" | "image-select" }>;
+type MultiChoiceElement = CheckboxElement | DropdownElement | ImageSelectElement;
+type MultiChoiceAnswer = Extract<FlowAnswer, { type: "checkbox" | "dropdown" | "image-select" }>;
 
 export function Flow_isAnswerableElement(element: FlowElement): boolean {
   return answerable.has(element.type);
