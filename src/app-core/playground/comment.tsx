@@ -6,7 +6,7 @@ import { UI_splitLines } from "../ui/split-lines.tsx";
 import { UI_TimeAgo } from "./time-ago.tsx";
 import "../../css/playground.css";
 
-export type PlainComment = {
+type PlainComment = {
   createdBy: { name: string; profileCircleColor: ProfileCircleColor };
   createdAt: Date;
   text: string;
