@@ -24,7 +24,7 @@ test("a photo is taken, sent, and shown from the device while the server is off"
     UI_openDialog({}, createElement(Plat_Camera, { addImage, cameraFailed: () => {} }));
   });
   await page.getByRole("button", { name: "Take photo" }).click();
-  const storedPhotos = () => inApp(page, ({ photos }) => photos().toArray());
+  const storedPhotos = () => inApp(page, ({ main }) => main.photos().toArray());
   await expect.poll(storedPhotos).toMatchObject([{ status: "uploaded" }]);
   const [photo] = await storedPhotos();
   const [received] = workspace.tables.files.all();

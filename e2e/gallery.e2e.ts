@@ -1,23 +1,20 @@
 import { drawing } from "../workspace/demo/building/files.ts";
 import { marinaPictures } from "../workspace/demo/marina/pictures.ts";
+import { openPath } from "./running-app.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
 
 test("the gallery shows every widget, and none of them fails", async ({ page, openWorkspace }) => {
   const files = [drawing("saltmarsh-marina", marinaPictures.marina)];
   await signIn(page, openWorkspace({ people: [{ id: 1, name: "Ann Lee" }], files }), "Ann Lee");
-  const open = (path: string) =>
-    page.evaluate((hash) => {
-      location.hash = hash;
-    }, path);
-  await open("/playground");
+  await openPath(page, "/playground");
   const links = page.getByRole("link");
   await expect(links).toHaveCount(28);
   await savePictures(page, "gallery");
   for (const key of [...(await links.allTextContents()), "profile-circle"]) {
-    await open(`/playground/${key}`);
+    await openPath(page, `/playground/${key}`);
     await expect(links).toHaveCount(0);
-    await expect(page.getByRole("alert")).toHaveCount(0);
     await page.waitForLoadState("networkidle");
+    await expect(page.getByRole("alert")).toHaveCount(0);
     await savePictures(page, `gallery-${key}`);
   }
 });

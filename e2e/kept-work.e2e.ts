@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { finishVisit, siteSeed, writeNote, writeSmartData } from "./field-work.ts";
-import { inApp, storedText, syncDevice } from "./running-app.ts";
+import { inApp, storedText, syncDevice, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const status = (page: Page) => page.evaluate(() => (window as any).DS_getData().auth.status);
@@ -59,9 +59,10 @@ test("a file of somebody who signed out offline is sent in their name, and only 
   await page.clock.install();
   await signIn(page, workspace, "Ann Lee");
   const addFile = () =>
-    inApp(page, async ({ blobSaveAndUpload, uploads }) => {
+    inApp(page, async ({ blobSaveAndUpload, device }) => {
       const { fileId } = await blobSaveAndUpload("report", new Blob(["file"], { type: "image/png" }), 1);
-      while ((await uploads().get(fileId))?.status !== "UploadPendingSendFileMeta") await uploads().count();
+      while ((await device.uploads().get(fileId))?.status !== "UploadPendingSendFileMeta")
+        await device.uploads().count();
       return fileId;
     });
   const theirs = await addFile();
@@ -70,8 +71,8 @@ test("a file of somebody who signed out offline is sent in their name, and only 
   await signIn(page, workspace, "Ben Okafor");
   const own = await addFile();
   const isSent = () =>
-    inApp(page, async ({ uploads }) =>
-      (await uploads().toArray()).every(({ status }) => status === "Uploaded"),
+    inApp(page, async ({ device }) =>
+      (await device.uploads().toArray()).every(({ status }) => status === "Uploaded"),
     );
   await page.clock.fastForward(10_000);
   await expect.poll(isSent).toBe(true);
@@ -135,12 +136,12 @@ test("whoever does nothing stays signed in while something is open", async ({ pa
   const workspace = openWorkspace({ people });
   await page.clock.install();
   await signIn(page, workspace, "Ann Lee");
-  await inApp(page, async ({ DeviceDB_lookup, main }) => {
-    await DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 });
+  await inApp(page, async ({ device, main }) => {
+    await device.DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 });
     await main.flowReports().put({ id: "open", status: "open", startDate: new Date() } as any);
   });
   await page.reload();
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await waitForStart(page);
   await page.clock.runFor(70_000);
   await page.clock.runFor(70_000);
   expect(workspace.requestsOf("signOn.logout")).toEqual([]);
@@ -228,7 +229,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
   await expect(page.getByText("Oops that didn't work. try it again?")).toBeVisible();
   await signIn(page, workspace, "Ann Lee");
   await page.reload();
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await waitForStart(page);
   expect(await rows()).toMatchObject({
     visit: [{ clientId: "visit" }],
     steps: [{ id: 4 }],

@@ -1,4 +1,5 @@
 import type { Person } from "../workspace/records.ts";
+import { openPath } from "./running-app.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
 
 const ann: Person = {
@@ -23,9 +24,7 @@ test.describe("someone who works in one place", () => {
     await expect(page.locator("quelby-notification-bell")).toBeVisible();
     await savePictures(page, "home-one-place");
 
-    await page.evaluate(() => {
-      location.hash = "/todo/42";
-    });
+    await openPath(page, "/todo/42");
     await tab("Search").tap();
     await expect(page).toHaveURL(/#\/search$/);
     await tab("To-do").tap();
@@ -84,15 +83,11 @@ test("a page whose code could not be fetched shows the error card, and opens the
   const code = "**/assets/invite-*.js";
   await page.route(code, (route) => route.abort());
   await signIn(page, openWorkspace({ people: [ann] }), ann.name);
-  const open = (path: string) =>
-    page.evaluate((hash) => {
-      location.hash = hash;
-    }, path);
-  await open("/invite");
+  await openPath(page, "/invite");
   await expect(page.getByText("Oh no! We're sorry but something went wrong.")).toBeVisible();
   await page.unroute(code);
-  await open("/settings");
-  await open("/invite");
+  await openPath(page, "/settings");
+  await openPath(page, "/invite");
   await expect(page.getByRole("textbox")).toBeVisible();
 });
 
@@ -101,9 +96,7 @@ test("a page never visited opens when its code can no longer be fetched", async 
   await signIn(page, openWorkspace({ people: [ann] }), ann.name);
   await (await loadedAhead).finished();
   await page.route("**/assets/**", (route) => route.abort());
-  await page.evaluate(() => {
-    location.hash = "/invite";
-  });
+  await openPath(page, "/invite");
   await expect(page.getByRole("textbox")).toBeVisible();
 });
 
@@ -131,13 +124,18 @@ test("the line in the menu syncs on a tap, when the server can be reached", asyn
   expect(syncs()).toBe(before);
 
   workspace.isOff = false;
-  await page.route("http://127.0.0.1:1330/**", async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 200));
+  let letGo = () => {};
+  const isSeen = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route("**/sync.v2*", async (route) => {
+    await isSeen;
     await route.continue();
   });
   await line.click();
   await expect(page.getByText("Syncing...")).toBeVisible();
   await savePictures(page, "syncing");
+  letGo();
   await expect(page.getByText("Updated a few seconds ago")).toBeVisible();
   expect(syncs()).toBe(before + 1);
 });

@@ -1,7 +1,10 @@
 import type { Page } from "@playwright/test";
-import { seedModule } from "./workspace.ts";
+import type { AuthStatus } from "../src/auth/records.ts";
 
 export type App = typeof import("./seed.ts");
+
+/** What `e2e/seed.ts` became in the built page. */
+const seedModule = "/assets/seed.js";
 
 /** Runs in the page, with the app's own operations at hand. What the action needs of the test is its argument. */
 export function inApp<Result, Argument = undefined>(
@@ -13,6 +16,26 @@ export function inApp<Result, Argument = undefined>(
     `import("${seedModule}").then((app) => (${action})(app, ${JSON.stringify(argument)}))`,
   );
 }
+
+export const waitForStatus = (page: Page, wanted: AuthStatus) =>
+  page.waitForFunction((status) => (window as any).DS_getData?.().auth.status === status, wanted);
+
+/** Until the start-up is over. The sign-in is complete earlier: what an earlier run left is then still being repaired. */
+export const waitForStart = (page: Page) =>
+  page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+
+/** The page is gone from one moment to the next; what is on the device stays. */
+export async function startAgain(page: Page): Promise<void> {
+  await page.goto("about:blank");
+  await page.goto("/");
+  await waitForStart(page);
+}
+
+/** Follows a link within the app. */
+export const openPath = (page: Page, path: string) =>
+  page.evaluate((hash) => {
+    location.hash = hash;
+  }, path);
 
 /** Starts the syncs as a test driver does, and waits for the success of the regular one. */
 export const sync = (page: Page) => startSyncs(page, "E2E_SyncSuccess");

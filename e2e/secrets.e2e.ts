@@ -27,9 +27,8 @@ test("no line and no log record tells a token or a password", async ({ page, ope
     const redirect =
       "relayState=login&token=FOREIGN&customerId=7&customerName=n&customerSlug=s&serverURL=evil";
     await (window as any).handleOpenURL(`quelby://callback?${redirect}`);
-    await new Promise((resolve) => setTimeout(resolve, 100)); // the last records are being written
   });
-  const records = await inApp(page, ({ logs }) => logs().toArray());
+  const records = await inApp(page, ({ main }) => main.logs().toArray());
   expect(records.length).toBeGreaterThan(0);
 
   await page.evaluate(() => {

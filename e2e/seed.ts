@@ -1,6 +1,6 @@
 /**
- * A second way into the built page, for tests only: a function that a test runs in the page imports
- * `seedModule` and gets these operations of the running app, to prepare or read what is on the device.
+ * A second way into the built page, for tests only: what a test runs with `inApp` gets these operations of the
+ * running app, to prepare or read what is on the device.
  */
 export { createElement } from "react";
 export { createRoot } from "react-dom/client";
@@ -15,10 +15,8 @@ export { Plat_Camera } from "../src/shell/device/camera/camera.tsx";
 export { createLogger } from "../src/shell/log/create-logger.ts";
 export { DS_getData } from "../src/shell/store/data-store.ts";
 export * as device from "../src/storage/device-db/device-db.ts";
-export { DeviceDB_lookup, fileChunks, recentUsers, uploads } from "../src/storage/device-db/device-db.ts";
 export * as legacy from "../src/storage/legacy-db/repositories.ts";
 export * as main from "../src/storage/main-db/main-db.ts";
-export { flowReports, logs, photos, posts } from "../src/storage/main-db/main-db.ts";
 export { Sync_hasUnsyncedData } from "../src/sync/unsynced.ts";
 export { readBlob } from "../src/sync/uploads/content.ts";
 export { blobSaveAndUpload, Uplo_selectFile } from "../src/sync/uploads/intake.ts";

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import type { AuthStatus } from "../src/auth/records.ts";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp } from "./running-app.ts";
+import { inApp, openPath, waitForStart, waitForStatus } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const ann = {
@@ -14,9 +14,6 @@ const ann = {
 const ben = { id: 2, name: "Ben Okafor", email: "ben@lakeside.example", language: "en-GB" };
 const people = [ann, ben];
 const notLoggedIn = { status: 401, message: "[ERR 000001] User is not logged in" };
-
-const waitForStatus = (page: Page, wanted: AuthStatus) =>
-  page.waitForFunction((status) => (window as any).DS_getData?.().auth.status === status, wanted);
 
 const localStorageOf = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
 
@@ -118,7 +115,7 @@ test("remembers the sign-in, with the server's time of the download", async ({ p
 test("a session that has ended loses no work", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
-  await inApp(page, ({ posts }) => posts().put({ id: "p1", status: "pendingSync" } as any));
+  await inApp(page, ({ main }) => main.posts().put({ id: "p1", status: "pendingSync" } as any));
 
   await endSession(page, workspace);
   await expect(
@@ -131,32 +128,34 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
   await page.getByRole("button", { name: "Ann Lee" }).click();
   await signOnPage(page).signIn(ann);
   expect(workspace.requestsOf("sync.v2").filter(({ body }) => body.since === 0)).toHaveLength(1);
-  expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
+  expect(await inApp(page, ({ main }) => main.posts().count())).toBe(1);
 });
 
 test("work outlasts a sudden end soon after the sign-in", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
-  await inApp(page, ({ posts }) => posts().put({ id: "p1", status: "pendingSync" } as any));
+  await inApp(page, ({ main }) => main.posts().put({ id: "p1", status: "pendingSync" } as any));
   await page.evaluate(() => localStorage.clear()); // it had not reached the disk
   await page.goto("/");
   await waitForStatus(page, "ready");
   await signIn(page, workspace, "Ann Lee");
-  expect(await inApp(page, ({ posts }) => posts().count())).toBe(1);
+  expect(await inApp(page, ({ main }) => main.posts().count())).toBe(1);
 });
 
 test("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
-  await inApp(page, ({ flowReports, photos }) =>
+  await inApp(page, ({ main }) =>
     Promise.all([
-      flowReports().put({
+      main.flowReports().put({
         id: "r1",
         status: "open",
         workflow: { id: 1, version: 1 },
         flowUnitIds: {},
       } as any),
-      photos().put({ fileName: "p1", dataURI: "data:image/png;base64,AA==", status: "pendingUpload" } as any),
+      main
+        .photos()
+        .put({ fileName: "p1", dataURI: "data:image/png;base64,AA==", status: "pendingUpload" } as any),
     ]),
   );
   await endSession(page, workspace);
@@ -171,12 +170,12 @@ test("one person's open work outlasts another person's sign-in", async ({ page, 
   await signedIn;
   const sentByBen = workspace.requests.filter(({ person }) => person === "Ben Okafor");
   expect(sentByBen.map(({ operation }) => operation)).not.toContain("file.put");
-  expect(await inApp(page, ({ flowReports }) => flowReports().count())).toBe(0);
+  expect(await inApp(page, ({ main }) => main.flowReports().count())).toBe(0);
 
   await inApp(page, ({ Auth_logout }) => Auth_logout());
   await page.getByRole("button", { name: "Ann Lee" }).click();
   await signOnPage(page).signIn(ann);
-  expect(await inApp(page, ({ flowReports }) => flowReports().count())).toBe(1);
+  expect(await inApp(page, ({ main }) => main.flowReports().count())).toBe(1);
 });
 
 test("a download that keeps failing is given up after four tries", async ({ page, openWorkspace }) => {
@@ -213,7 +212,7 @@ test("nobody else's link moves a session to another server", async ({ page, cont
     expect(await session(page)).toEqual(before);
     const tab = await context.newPage();
     await tab.goto(`/?${query}`);
-    await tab.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+    await waitForStart(tab);
     expect((await session(tab)).auth.status).toBe(expected);
     expect(tab.url()).not.toContain("token"); // or it would be followed after a sign-out
     await tab.close();
@@ -230,7 +229,7 @@ test("lists who was active in the last fortnight, many of them by first letter",
   await page.route("**/ping", (route) => route.abort());
   await page.goto("/");
   await waitForStatus(page, "waiting-for-internet");
-  await inApp(page, ({ recentUsers }) => {
+  await inApp(page, ({ device }) => {
     const names = [
       "anna",
       "Zoe",
@@ -245,7 +244,7 @@ test("lists who was active in the last fortnight, many of them by first letter",
       "Long gone",
     ];
     const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000);
-    return recentUsers().bulkPut(
+    return device.recentUsers().bulkPut(
       names.map((name, id) => ({
         id,
         name,
@@ -262,7 +261,7 @@ test("lists who was active in the last fortnight, many of them by first letter",
   await page.setViewportSize({ width: 1280, height: 600 });
   expect((await page.locator(".Auth_logo").boundingBox())?.y).toBeGreaterThan(0); // no scrolling reaches further up
 
-  await inApp(page, ({ recentUsers }) => recentUsers().delete(0));
+  await inApp(page, ({ device }) => device.recentUsers().delete(0));
   await page.reload();
   await expect(page.locator(".Auth_basic-user-list button")).toHaveCount(9);
 });
@@ -274,8 +273,8 @@ test("signs out somebody who does nothing for a minute, where the device wants i
   const workspace = openWorkspace({ people });
   await page.clock.install();
   await signIn(page, workspace, "Ann Lee");
-  await inApp(page, ({ DeviceDB_lookup }) =>
-    DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 }),
+  await inApp(page, ({ device }) =>
+    device.DeviceDB_lookup("inactivitySettings").set({ on: true, timeInMins: 1 }),
   );
   await page.reload();
   await waitForStatus(page, "complete");
@@ -296,9 +295,7 @@ test("invites somebody who is already there", async ({ page, openWorkspace }) =>
     if (message.type() === "error" && !message.text().startsWith("Failed to load"))
       reports.push(message.text());
   });
-  await page.evaluate(() => {
-    location.hash = "#/invite";
-  });
+  await openPath(page, "/invite");
   const field = page.getByPlaceholder("Email");
   await field.fill("ben@lakeside.example");
   workspace.answerNext("invites.recommendUser", { status: 400, message: "User already exists" });

@@ -2,7 +2,8 @@ import type { Page } from "@playwright/test";
 import type { Script } from "../workspace/requests.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
-import { inApp, sync, syncDevice } from "./running-app.ts";
+import { type Random, randomFrom } from "./random.ts";
+import { inApp, startAgain, sync, syncDevice } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 // Two people share a device and work on while the network fails in every way, and while the app is ended in the
@@ -12,24 +13,6 @@ import { expect, signIn, test } from "./workspace.ts";
 const runs = Number(process.env.STORM_RUNS ?? 2);
 const chosenSeed = process.env.STORM_SEED && Number(process.env.STORM_SEED);
 const steps = 20;
-
-type Random = { number(): number; happens(probability: number): boolean; pick<Item>(items: Item[]): Item };
-
-/** The same choices for the same seed. */
-function randomFrom(seed: number): Random {
-  let state = seed;
-  const number = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-  return {
-    number,
-    happens: (probability) => number() < probability,
-    pick: (items) => items[Math.floor(number() * items.length)]!,
-  };
-}
 
 for (let run = 1; run <= runs; run++) {
   test(`nothing is lost in storm ${run}`, async ({ page, openWorkspace }) => {
@@ -107,13 +90,6 @@ function badLuck(operation: string, random: Random): Script {
     { delay },
     { isRepeated: true },
   ]);
-}
-
-/** The page is gone from one moment to the next; what is on the device stays. */
-async function startAgain(page: Page): Promise<void> {
-  await page.goto("about:blank");
-  await page.goto("/");
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
 }
 
 /** What people write, each on their own things, and what the server must know in the end. */

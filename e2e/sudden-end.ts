@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { startAgain } from "./running-app.ts";
 
 /**
  * Lets a test end the app between two changes of the device's storage. The page itself cannot be stopped that exactly:
@@ -50,11 +51,4 @@ export async function startAfterEnd(page: Page): Promise<void> {
   });
   await page.evaluate(() => sessionStorage.clear());
   await startAgain(page);
-}
-
-/** The page is gone from one moment to the next; what is on the device stays. */
-export async function startAgain(page: Page): Promise<void> {
-  await page.goto("about:blank");
-  await page.goto("/");
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
 }

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp, sync } from "./running-app.ts";
+import { inApp, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const people = [{ id: 1, name: "Ann Lee" }];
@@ -37,7 +37,7 @@ test("asks from the server's time on, and again for what could not be stored", a
   await end;
   expect(await stamps(page)).toMatchObject({ sync: 1000 });
   await page.reload();
-  await page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await waitForStart(page);
   await sync(page);
   expect(lastSince(workspace)).toBe(1000);
   expect(await inApp(page, ({ legacy }) => legacy.IDB_unitsReadAll())).toMatchObject([{ id: 5 }]);
@@ -77,13 +77,20 @@ test("whoever must leave leaves only when nothing is lost", async ({ page, openW
   await sync(page); // goes on as usual
   await inApp(page, ({ main }) => main.flowReports().clear());
 
+  // The countdown goes on only when the test says so.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
   await page.evaluate(() => dispatchEvent(new Event("E2E_StartSync")));
   const dialog = page.getByRole("dialog", { name: "Session expired" });
+  await expect(async () => {
+    await page.clock.runFor(10);
+    await expect(dialog).toBeVisible({ timeout: 200 });
+  }).toPass();
   for (const seconds of [5, 4, 3, 2, 1]) {
     await expect(dialog).toContainText(`You will be logged out in ${seconds} seconds.`);
     await page.keyboard.press("Escape");
     await page.clock.runFor(1000);
   }
+  await page.clock.resume();
   await expect(page.getByText("Welcome back!")).toBeVisible();
   await expect(dialog).toBeHidden();
 });

@@ -1,13 +1,12 @@
 import type { Page } from "@playwright/test";
-import { expect, seedModule, signIn, test } from "./workspace.ts";
+import { inApp, waitForStart, waitForStatus } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
 
 const ann = { id: 1, name: "Ann Lee", email: "ann@lakeside.example", language: "en-GB" };
 
 /** Rows of a session, in the main and in the legacy database. */
 const countRows = (page: Page): Promise<number[]> =>
-  page.evaluate(
-    `import("${seedModule}").then(({ posts }) => Promise.all([posts().count(), MURE.db.count("issues")]))`,
-  );
+  inApp(page, ({ main }) => Promise.all([main.posts().count(), (window as any).MURE.db.count("issues")]));
 
 test("a sign-out in one tab ends the other's session, which leaves nothing in the new databases", async ({
   context,
@@ -17,23 +16,29 @@ test("a sign-out in one tab ends the other's session, which leaves nothing in th
   const [first, second] = [await context.newPage(), await context.newPage()];
   await signIn(first, workspace, ann.name);
   await second.goto("/");
-  await second.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+  await waitForStatus(second, "complete");
 
   // Writes on and on, with the stores and the connection that the old session has at hand.
-  await second.evaluate(`import("${seedModule}").then(({ posts }) => {
-    window.attempts = 0;
+  await inApp(second, ({ main }) => {
+    const page = window as any;
+    page.attempts = 0;
+    const attempt = async (write: () => Promise<unknown>) => {
+      try {
+        await write();
+      } catch {}
+    };
     setInterval(() => {
-      posts().put({ id: "late" }).catch(() => {});
-      try { MURE.db.put("issues", { id: 1 }).catch(() => {}); } catch {}
-      window.attempts += 1;
+      void attempt(() => main.posts().put({ id: "late" } as any));
+      void attempt(() => page.MURE.db.put("issues", { id: 1 }));
+      page.attempts += 1;
     });
-  })`);
+  });
   await expect.poll(() => countRows(first)).toEqual([1, 1]);
 
   // The tab loads itself again; held back, the old session goes on.
   await second.route("/", (route) => route.abort("aborted"));
   const startsAgain = second.waitForRequest((request) => request.isNavigationRequest());
-  await first.evaluate(`import("${seedModule}").then(({ Auth_logout }) => Auth_logout())`);
+  await inApp(first, ({ Auth_logout }) => Auth_logout());
   await startsAgain;
   const attempts = await second.evaluate(() => (window as any).attempts);
   await second.waitForFunction((before) => (window as any).attempts > before + 20, attempts);
@@ -41,6 +46,6 @@ test("a sign-out in one tab ends the other's session, which leaves nothing in th
 
   await second.unroute("/");
   await second.reload();
-  await second.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
+  await waitForStart(second);
   expect(await second.evaluate(() => (window as any).DS_getData().auth.status)).toBe("ready");
 });

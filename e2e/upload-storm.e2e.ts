@@ -2,40 +2,24 @@ import { createHash } from "node:crypto";
 import type { Page } from "@playwright/test";
 import type { Script } from "../workspace/requests.ts";
 import { Uploads } from "../workspace/uploads.ts";
-import type { Workspace } from "../workspace/workspace.ts";
-import { type App, inApp } from "./running-app.ts";
-import { expect, seedModule, signIn, test } from "./workspace.ts";
+import { randomFrom } from "./random.ts";
+import { type App, inApp, waitForStart } from "./running-app.ts";
+import { openApp, people } from "./uploading.ts";
+import { expect, test } from "./workspace.ts";
 
 // STORM_FILES=100 STORM_SEED=7 npx playwright test upload-storm
 const fileCount = Number(process.env.STORM_FILES ?? 15);
 const seed = Number(process.env.STORM_SEED ?? Date.now() % 1_000_000);
 
-const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
 const minute = 60_000;
 const day = 24 * 60 * minute;
 
-/** A generator of numbers from 0 up to 1, the same for the same seed. */
-function dice(state: number): () => number {
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
-async function openApp(page: Page, workspace: Workspace) {
-  await page.clock.install();
-  await signIn(page, workspace, "Ann Lee");
-  await page.context().unrouteAll(); // or the test tool copies each part that is sent
-}
-
-const waitForStart = (page: Page) =>
-  page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
-
 const states = (page: Page) =>
-  inApp(page, async ({ uploads }) =>
-    (await uploads().toArray()).map(({ status, fileUploadData }) => ({ status, id: fileUploadData.fileId })),
+  inApp(page, async ({ device }) =>
+    (await device.uploads().toArray()).map(({ status, fileUploadData }) => ({
+      status,
+      id: fileUploadData.fileId,
+    })),
   );
 
 const isAtRest = async (page: Page) =>
@@ -45,14 +29,18 @@ const isAtRest = async (page: Page) =>
 
 /** Queues a file of random content, and gives its id and a hash of what is in it. */
 const saveFile = (page: Page, size: number): Promise<[id: string, hash: string]> =>
-  page.evaluate(`import("${seedModule}").then(async ({ blobSaveAndUpload }) => {
-    const bytes = new Uint8Array(${size});
-    for (let at = 0; at < bytes.length; at += 65536) crypto.getRandomValues(bytes.subarray(at, at + 65536));
-    const hash = new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
-    const file = new Blob([bytes], { type: "application/pdf" });
-    const { fileId } = await blobSaveAndUpload("report", file, 1);
-    return [fileId, Array.from(hash, (byte) => byte.toString(16).padStart(2, "0")).join("")];
-  })`);
+  inApp(
+    page,
+    async ({ blobSaveAndUpload }, length) => {
+      const bytes = new Uint8Array(length);
+      for (let at = 0; at < bytes.length; at += 65536) crypto.getRandomValues(bytes.subarray(at, at + 65536));
+      const hash = new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
+      const file = new Blob([bytes], { type: "application/pdf" });
+      const { fileId } = await blobSaveAndUpload("report", file, 1);
+      return [fileId, Array.from(hash, (byte) => byte.toString(16).padStart(2, "0")).join("")];
+    },
+    size,
+  );
 
 test("every file that the device holds reaches the server through a storm", async ({
   page,
@@ -60,7 +48,7 @@ test("every file that the device holds reaches the server through a storm", asyn
 }) => {
   test.setTimeout(60_000 + fileCount * 5_000);
   console.log(`Storm with STORM_SEED=${seed}, ${fileCount} files`);
-  const roll = dice(seed);
+  const { number: roll, happens } = randomFrom(seed);
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
 
@@ -91,17 +79,17 @@ test("every file that the device holds reaches the server through a storm", asyn
   let isOver = false;
   for (let round = 0; !isOver; round++) {
     for (let added = 0; added < 5 && hashes.size < fileCount; added++) {
-      const size = roll() < 0.05 ? 30_000_000 : Math.floor(roll() * 1_000_000);
+      const size = happens(0.05) ? 30_000_000 : Math.floor(roll() * 1_000_000);
       hashes.set(...(await saveFile(page, hashes.size === 0 ? 0 : size)));
     }
     const isStormy = round < fileCount;
     if (isStormy) for (const operation of operations) workspace.answerNext(operation, trouble(), trouble());
-    if (isStormy && roll() < 0.1) workspace.uploads = new Uploads();
+    if (isStormy && happens(0.1)) workspace.uploads = new Uploads();
     await page.clock.fastForward(10_000 + roll() * 10 * minute);
     const looks = roll() * 40;
     for (let look = 0; look < looks && !(await isAtRest(page)); look++) await page.waitForTimeout(20);
     await noteWritten();
-    if (isStormy && roll() < 0.15) {
+    if (isStormy && happens(0.15)) {
       await page.reload();
       await waitForStart(page);
     }
@@ -118,7 +106,7 @@ test("every file that the device holds reaches the server through a storm", asyn
   await inApp(page, ({ Uplo_releaseGroups, createLogger }) =>
     Uplo_releaseGroups(createLogger("test"), ["report"]),
   );
-  expect(await inApp(page, ({ fileChunks }) => fileChunks().count())).toBe(0);
+  expect(await inApp(page, ({ device }) => device.fileChunks().count())).toBe(0);
   for (const request of workspace.requests) request.scripted = true; // what was forgotten is refused
 });
 
@@ -135,25 +123,27 @@ test("photos outlast three days without a connection", async ({ page, openWorksp
   });
   await expect.poll(() => isAtRest(page)).toBe(true);
   // The first attempts come faster, and would only take the test longer.
-  await inApp(page, async ({ uploads }) => {
-    for (const upload of await uploads().toArray()) {
-      await uploads().put({ ...upload, failCount: 102 }, upload.fileUploadData.fileId);
+  await inApp(page, async ({ device }) => {
+    for (const upload of await device.uploads().toArray()) {
+      await device.uploads().put({ ...upload, failCount: 102 }, upload.fileUploadData.fileId);
     }
   });
   // At hand at once, or a pass may end before anybody listens.
-  await page.evaluate(`import("${seedModule}").then((app) => { window.app = app; })`);
+  await inApp(page, (app) => {
+    (window as any).app = app;
+  });
   const start = await page.evaluate(() => Date.now());
   for (let [now, wait] = [start, 0]; now < start + 3 * day; ) {
     const passed = page.evaluate(async () => {
       await new Promise((resolve) => addEventListener("E2E_UploadsProcessed", resolve, { once: true }));
-      const { uploads } = (window as any).app as App;
-      const retries = (await uploads().toArray()).map(({ nextRetry }) => nextRetry?.getTime() ?? 0);
+      const { device } = (window as any).app as App;
+      const retries = (await device.uploads().toArray()).map(({ nextRetry }) => nextRetry?.getTime() ?? 0);
       return [Date.now(), Math.min(...retries) - Date.now()] as [number, number];
     });
     await page.clock.fastForward(Math.max(0, wait) + 10_000);
     [now, wait] = await passed;
   }
-  expect(await inApp(page, async ({ uploads }) => (await uploads().toArray())[0]?.failCount)).toBe(103);
+  expect(await inApp(page, async ({ device }) => (await device.uploads().toArray())[0]?.failCount)).toBe(103);
 
   workspace.isOff = false;
   await expect

@@ -1,23 +1,14 @@
 import { writeFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp } from "./running-app.ts";
-import { expect, signIn, test } from "./workspace.ts";
+import { inApp, waitForStart } from "./running-app.ts";
+import { openApp, people } from "./uploading.ts";
+import { expect, test } from "./workspace.ts";
 
 const mebibyte = 1024 * 1024;
-const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
 
-const rows = (page: Page) => inApp(page, ({ uploads }) => uploads().toArray());
-const pieces = (page: Page) => inApp(page, ({ fileChunks }) => fileChunks().toCollection().primaryKeys());
-
-async function openApp(page: Page, workspace: Workspace) {
-  await page.clock.install();
-  await signIn(page, workspace, "Ann Lee");
-  await page.context().unrouteAll(); // or the test tool copies each part that is sent
-}
-
-const isStarted = (page: Page) =>
-  page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+const rows = (page: Page) => inApp(page, ({ device }) => device.uploads().toArray());
+const pieces = (page: Page) => inApp(page, ({ device }) => device.fileChunks().toCollection().primaryKeys());
 
 /** Queues a file of 15 MiB, which is sent in two parts. */
 async function queueFile(page: Page) {
@@ -132,8 +123,8 @@ test("a file that is removed while it is sent stays removed", async ({ page, ope
   workspace.answerNext("storage.putPart", { delay: 500 });
   const pass = passAfter(page, 10);
   await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
-  await inApp(page, async ({ uploads, uploadQueue, createLogger }) => {
-    const [fileId] = await uploads().toCollection().primaryKeys();
+  await inApp(page, async ({ device, uploadQueue, createLogger }) => {
+    const [fileId] = await device.uploads().toCollection().primaryKeys();
     await uploadQueue.cancelUpload(fileId!, createLogger("test"));
   });
   await pass;
@@ -152,7 +143,7 @@ test("a reload takes up what was being sent, and leaves nothing of what was bein
   await queueEndlessFile(page);
 
   await page.reload();
-  await isStarted(page);
+  await waitForStart(page);
   expect(await pieces(page)).toEqual([`${fileId}-0`, `${fileId}-1`]);
   expect(await rows(page)).toMatchObject([{ status: "UploadPendingRetryUploadFile", failCount: 0 }]);
   await passAfter(page, 10);
@@ -172,13 +163,17 @@ test("a second tab leaves alone what the first one sends and writes, until that 
 
   const second = await context.newPage();
   await second.goto("/");
-  await isStarted(second);
+  await waitForStart(second);
   await passAfter(second, 10);
   const statuses = async () => (await rows(second)).map(({ status }) => status).sort();
   expect(await statuses()).toEqual(["UploadUploadingFile", "UploadWritingFileToDisk"]);
   await page.close();
-  await second.clock.fastForward(10_000);
-  await expect.poll(statuses, { timeout: 30_000 }).toEqual(["Uploaded"]);
+  // The first rounds may come before the browser has let go of what the closed tab held.
+  const statusesLater = async () => {
+    await second.clock.fastForward(10_000);
+    return statuses();
+  };
+  await expect.poll(statusesLater, { timeout: 30_000 }).toEqual(["Uploaded"]);
 });
 
 test("a part that stands still is given up after five minutes", async ({ page, openWorkspace }) => {
@@ -200,9 +195,10 @@ test("a device writes the camera's file again that an earlier run left unwritten
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
   await queueFile(page);
-  await inApp(page, ({ uploads, fileChunks }) => {
-    void fileChunks().clear();
-    return uploads()
+  await inApp(page, ({ device }) => {
+    void device.fileChunks().clear();
+    return device
+      .uploads()
       .toCollection()
       .modify({ status: "UploadWritingFileToDisk", deviceFile: "file:///a.pdf" });
   });

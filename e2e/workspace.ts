@@ -2,6 +2,7 @@ import { type BrowserContext, test as base, expect, type Page } from "@playwrigh
 import { developmentEnv, type Env } from "../src/shell/env.ts";
 import { type Servers, startServers } from "../workspace/servers.ts";
 import { type Seed, Workspace } from "../workspace/workspace.ts";
+import { waitForStatus } from "./running-app.ts";
 
 export { expect };
 
@@ -86,11 +87,8 @@ async function setEnvironment(context: BrowserContext, env: Partial<Env>): Promi
 /** Opens the app as it opens after a sign-in, and waits until the person's data has arrived. */
 export async function signIn(page: Page, workspace: Workspace, name: string): Promise<void> {
   await page.goto(`/${workspace.signInQuery(workspace.person(name))}`);
-  await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
+  await waitForStatus(page, "complete");
 }
-
-/** What `e2e/seed.ts` became in the built page: `page.evaluate(async (path) => (await import(path)).…, seedModule)`. */
-export const seedModule = "/assets/seed.js";
 
 const sizes = { phone: { width: 390, height: 844 }, desktop: { width: 1280, height: 800 } };
 
