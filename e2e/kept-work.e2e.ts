@@ -1,14 +1,12 @@
 import type { Page } from "@playwright/test";
+import { notLoggedIn } from "../workspace/refusal.ts";
 import { finishVisit, siteSeed, writeNote, writeSmartData } from "./field-work.ts";
 import { inApp, storedText, syncDevice, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const status = (page: Page) => page.evaluate(() => (window as any).DS_getData().auth.status);
 
-const people = [
-  { id: 1, name: "Ann Lee" },
-  { id: 2, name: "Ben Okafor" },
-];
+const { people } = siteSeed;
 
 test("finished work of somebody who signed out offline is sent in their name", async ({
   page,
@@ -123,7 +121,7 @@ test("a refused token of somebody who has left signs nobody out", async ({ page,
   const [token] = [...workspace.sessions.keys()];
   await keep("photo.png");
   await signIn(page, workspace, "Ben Okafor");
-  workspace.answerNext("file.put", { status: 401, message: "[ERR 000001] User is not logged in" });
+  workspace.answerNext("file.put", notLoggedIn());
   await syncDevice(page);
   expect(await status(page)).toBe("complete");
   expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(1);

@@ -50,20 +50,30 @@ const startSyncs = (page: Page, awaited: string) =>
     await end;
   }, awaited);
 
-/** Every row of every database on the device, as text. */
-export const storedText = (page: Page): Promise<string> =>
+/** Every row on the device as text, by database and store. */
+export const storedRows = (page: Page): Promise<Record<string, Record<string, string[]>>> =>
   page.evaluate(async () => {
     const done = <Value>(request: IDBRequest<Value>) =>
       new Promise<Value>((resolve) => {
         request.onsuccess = () => resolve(request.result);
       });
-    const texts: string[] = [JSON.stringify(localStorage)];
+    const databases: Record<string, Record<string, string[]>> = {};
     for (const { name } of await indexedDB.databases()) {
       const database = await done(indexedDB.open(name!));
+      const stores: Record<string, string[]> = {};
       for (const store of database.objectStoreNames) {
-        texts.push(JSON.stringify(await done(database.transaction(store).objectStore(store).getAll())));
+        const rows = await done(database.transaction(store).objectStore(store).getAll());
+        stores[store] = rows.map((row) => JSON.stringify(row));
       }
       database.close();
+      databases[name!] = stores;
     }
-    return texts.join("\n");
+    return databases;
   });
+
+/** All that the device keeps, as one text to search. */
+export async function storedText(page: Page): Promise<string> {
+  const local = await page.evaluate(() => JSON.stringify(localStorage));
+  const rows = Object.values(await storedRows(page)).flatMap((stores) => Object.values(stores).flat());
+  return [local, ...rows].join("\n");
+}

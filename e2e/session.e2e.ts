@@ -1,7 +1,8 @@
 import type { Page } from "@playwright/test";
 import type { AuthStatus } from "../src/auth/records.ts";
+import { notLoggedIn } from "../workspace/refusal.ts";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp, openPath, waitForStart, waitForStatus } from "./running-app.ts";
+import { inApp, openPath, storedRows, waitForStart, waitForStatus } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const ann = {
@@ -13,31 +14,20 @@ const ann = {
 };
 const ben = { id: 2, name: "Ben Okafor", email: "ben@lakeside.example", language: "en-GB" };
 const people = [ann, ben];
-const notLoggedIn = { status: 401, message: "[ERR 000001] User is not logged in" };
 
 const localStorageOf = (page: Page) => page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
 
-/** How many rows each store of the databases holds; empty stores are left out. */
-const rowsOf = (page: Page, ...databases: string[]) =>
-  page.evaluate(async (names) => {
-    const done = <Value>(request: IDBRequest<Value>) =>
-      new Promise<Value>((resolve) => {
-        request.onsuccess = () => resolve(request.result);
-      });
-    const counts: Record<string, number> = {};
-    for (const name of names) {
-      const database = await done(indexedDB.open(name));
-      for (const store of database.objectStoreNames) {
-        const count = await done(database.transaction(store).objectStore(store).count());
-        if (count > 0) counts[store] = count;
-      }
-      database.close();
-    }
-    return counts;
-  }, databases);
+/** How many rows each store of the person's databases holds; empty stores are left out. */
+async function countRows(page: Page): Promise<Record<string, number>> {
+  const { Quelby, "MURE5.5.0": legacy } = await storedRows(page);
+  const counts = Object.entries({ ...Quelby, ...legacy }).map(
+    ([store, rows]) => [store, rows.length] as const,
+  );
+  return Object.fromEntries(counts.filter(([, count]) => count > 0));
+}
 
 async function endSession(page: Page, workspace: Workspace) {
-  workspace.answerNext("ping", notLoggedIn);
+  workspace.answerNext("ping", notLoggedIn());
   await inApp(page, ({ isOnline }) => isOnline());
   await waitForStatus(page, "logged-out");
 }
@@ -73,7 +63,7 @@ test("signs in, logs out, and signs in again from the account list", async ({ pa
   await inApp(page, ({ Auth_logout }) => Auth_logout());
   await expect(page.getByText("Welcome back!")).toBeVisible();
   expect(workspace.requestsOf("signOn.logout")).toHaveLength(1);
-  const { lookup, logs: _logs, ...rest } = await rowsOf(page, "Quelby", "MURE5.5.0");
+  const { lookup, logs: _logs, ...rest } = await countRows(page);
   expect({ lookup, rest }).toEqual({ lookup: 11, rest: {} });
   expect(await localStorageOf(page)).toEqual({ lStorageVersion: "7" });
 

@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { notLoggedIn } from "../workspace/refusal.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { finishVisit, siteSeed, writeNote, writeSmartData } from "./field-work.ts";
 import { inApp, sync, syncDevice } from "./running-app.ts";
@@ -26,7 +27,7 @@ const ways: Record<string, Way> = {
     await inApp(page, ({ Auth_safeLogout }) => void Auth_safeLogout());
   },
   async "another person's sign-in"(page, workspace, end) {
-    workspace.answerNext("ping", { status: 401, message: "[ERR 000001] User is not logged in" });
+    workspace.answerNext("ping", notLoggedIn());
     await inApp(page, ({ isOnline }) => isOnline());
     await awaitSignIn(page);
     await end();
