@@ -13,7 +13,7 @@ test("the gallery shows every widget, and none of them fails", async ({ page, op
   for (const key of [...(await links.allTextContents()), "profile-circle"]) {
     await openPath(page, `/playground/${key}`);
     await expect(links).toHaveCount(0);
-    await page.waitForLoadState("networkidle");
+    await page.waitForFunction(() => [...document.images].every((image) => image.complete));
     await expect(page.getByRole("alert")).toHaveCount(0);
     await savePictures(page, `gallery-${key}`);
   }
