@@ -1,7 +1,9 @@
 import { test } from "vitest";
 import { DB_open, posts, units } from "../src/storage/main-db/main-db.ts";
 import type { Post, Unit } from "../src/storage/main-db/records.ts";
-import { median, reportRatio } from "./ratio.ts";
+import { answerOf, openBareStorage, writeRows } from "./bare-storage.ts";
+import { median, reportRatio, timed } from "./measure.ts";
+import { unitRow } from "./unit-row.ts";
 
 const rounds = 5;
 const rows = { units: Array.from({ length: 20_000 }, unit), posts: Array.from({ length: 5_000 }, post) };
@@ -16,27 +18,22 @@ const throughAccessors: Way = {
   read: () => Promise.all([units().toArray(), posts().toArray()]),
 };
 
-/** The same rows in a database with the same stores and indexes, with nothing in between. */
 function onBareStorage(database: IDBDatabase): Way {
   return {
-    write: () =>
-      new Promise<void>((resolve, reject) => {
-        const transaction = database.transaction(["units", "posts"], "readwrite");
-        for (const row of rows.units) transaction.objectStore("units").put(row);
-        for (const row of rows.posts) transaction.objectStore("posts").put(row);
-        transaction.oncomplete = () => resolve();
-        transaction.onabort = () => reject(transaction.error);
-      }),
+    write: () => writeRows(database, rows),
     read: () => {
       const transaction = database.transaction(["units", "posts"], "readonly");
-      return Promise.all(["units", "posts"].map((name) => answer(transaction.objectStore(name).getAll())));
+      return Promise.all(["units", "posts"].map((name) => answerOf(transaction.objectStore(name).getAll())));
     },
   };
 }
 
 test("a large workspace is written and read nearly as fast as the storage allows", async () => {
   DB_open();
-  const ways = { bare: onBareStorage(await copyWithoutRows()), accessors: throughAccessors };
+  const ways = {
+    bare: onBareStorage(await openBareStorage([units(), posts()])),
+    accessors: throughAccessors,
+  };
   const times = { bare: { write: [], read: [] }, accessors: { write: [], read: [] } } as Record<
     keyof typeof ways,
     Record<keyof Way, number[]>
@@ -54,41 +51,8 @@ test("a large workspace is written and read nearly as fast as the storage allows
   reportRatio("databases read", ratio("read"), 1.3);
 });
 
-async function timed(work: () => Promise<unknown>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
-}
-
-const answer = <Result>(request: IDBRequest<Result>) =>
-  new Promise<Result>((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-function copyWithoutRows(): Promise<IDBDatabase> {
-  const request = indexedDB.open("bare", 1);
-  request.onupgradeneeded = () => {
-    for (const { name, schema } of [units(), posts()]) {
-      const store = request.result.createObjectStore(name, { keyPath: schema.primKey.keyPath });
-      for (const index of schema.indexes) store.createIndex(index.name, index.keyPath!);
-    }
-  };
-  return answer(request);
-}
-
 function unit(_: unknown, id: number): Unit {
-  return {
-    kind: "KnownUnit",
-    id,
-    type: id % 40,
-    name: `Unit ${id}`,
-    data: { image: `https://host/api/files/${id}`, floor: String(id % 12), serialNumber: `SN-${id}` },
-    version: 1,
-    parents: id ? [Math.floor(id / 10)] : [],
-    children: [],
-    isDeleted: false,
-  };
+  return { kind: "KnownUnit", ...unitRow(id) };
 }
 
 function post(_: unknown, index: number): Post {

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { test } from "vitest";
 import { AppCore__ui__SearchableDropdown } from "../src/app-core/dropdown/searchable-dropdown.tsx";
 import "../src/shared/register.ts";
-import { median, reportRatio } from "./ratio.ts";
+import { median, reportRatio } from "./measure.ts";
 
 const rounds = 30;
 

@@ -8,23 +8,15 @@ import { IDB_clear } from "../src/storage/legacy-db/raw.ts";
 import { IDB_locationsReadAll } from "../src/storage/legacy-db/repositories.ts";
 import { DB_resetSyncParams } from "../src/storage/main-db/lookup.ts";
 import { logs, posts, units } from "../src/storage/main-db/main-db.ts";
-import { median, reportRatio } from "./ratio.ts";
+import { openBareStorage, writeRows } from "./bare-storage.ts";
+import { median, reportRatio, timed } from "./measure.ts";
+import { unitRow } from "./unit-row.ts";
 
 const rounds = 5;
 const date = (index: number) => new Date(1.7e12 + index * 60_000).toISOString();
 const times = { syncTime: date(0), time: date(0), teams: [] };
 
-const unit = (_: unknown, id: number) => ({
-  id,
-  type: id % 40,
-  name: `Unit ${id}`,
-  data: { image: `https://host/api/files/${id}`, floor: String(id % 12), serialNumber: `SN-${id}` },
-  version: 1,
-  parents: id ? [Math.floor(id / 10)] : [],
-  children: [],
-  isDeleted: false,
-  lastModifiedAt: date(id),
-});
+const unit = (_: unknown, id: number) => ({ ...unitRow(id), lastModifiedAt: date(id) });
 const location = (_: unknown, id: number) => ({
   id,
   name: `Shop ${id}`,
@@ -113,12 +105,6 @@ async function emptyDevice(): Promise<void> {
   await IDB_clear(IDB_connection(), "locations");
 }
 
-async function timed(work: () => Promise<unknown>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
-}
-
 /** Gives the longest time, in milliseconds, in which the page could not have answered to a tap. */
 function watchPauses() {
   const { port1, port2 } = new MessageChannel();
@@ -139,30 +125,12 @@ function watchPauses() {
   };
 }
 
-/** Prepares the same rows in stores with the same indexes, with nothing in between. */
+/** Prepares the writing of the same rows with nothing in between. */
 async function bareWrite(rows: Record<"units" | "posts" | "locations", any[]>): Promise<() => Promise<void>> {
-  indexedDB.deleteDatabase("bare");
-  const request = indexedDB.open("bare", 1);
-  request.onupgradeneeded = () => {
-    for (const { name, schema } of [units(), posts()]) {
-      const store = request.result.createObjectStore(name, { keyPath: schema.primKey.keyPath });
-      for (const index of schema.indexes) store.createIndex(index.name, index.keyPath!);
-    }
-    request.result.createObjectStore("locations", { keyPath: "locationId" });
+  const locations = { name: "locations", schema: { primKey: { keyPath: "locationId" }, indexes: [] } };
+  const database = await openBareStorage([units(), posts(), locations]);
+  return async () => {
+    await writeRows(database, rows);
+    database.close();
   };
-  const database = await new Promise<IDBDatabase>((resolve) => {
-    request.onsuccess = () => resolve(request.result);
-  });
-  return () =>
-    new Promise((resolve, reject) => {
-      const transaction = database.transaction(Object.keys(rows), "readwrite");
-      for (const [name, all] of Object.entries(rows)) {
-        for (const row of all) transaction.objectStore(name).put(row);
-      }
-      transaction.oncomplete = () => {
-        database.close();
-        resolve();
-      };
-      transaction.onabort = () => reject(transaction.error);
-    });
 }

@@ -9,7 +9,8 @@ import { developmentEnv } from "../src/shell/env.ts";
 import { chromiumLaunch } from "../tools/chromium.ts";
 import { startServers } from "../workspace/servers.ts";
 import { Workspace } from "../workspace/workspace.ts";
-import { median, reportRatio } from "./ratio.ts";
+import { median, reportRatio } from "./measure.ts";
+import { unitRow } from "./unit-row.ts";
 
 const rounds = 9;
 const ann = { id: 1, name: "Ann Lee", email: "ann@lakeside.example" };
@@ -44,7 +45,8 @@ beforeAll(async () => {
   const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [ann] }));
   await page.goto(`${address}${workspace.signInQuery(ann)}`);
   await page.waitForFunction(() => (window as any).DS_getData?.().auth.status === "complete");
-  await page.evaluate(storeUnits);
+  const units = Array.from({ length: 20_000 }, (_, id) => unitRow(id));
+  await page.evaluate(storeUnits, units);
 }, 120_000);
 
 afterAll(async () => {
@@ -52,24 +54,12 @@ afterAll(async () => {
 });
 
 /** Runs in the page. */
-function storeUnits(): Promise<void> {
+function storeUnits(units: object[]): Promise<void> {
   return new Promise((resolve, reject) => {
     const opening = indexedDB.open("Quelby");
     opening.onsuccess = () => {
       const writing = opening.result.transaction("units", "readwrite");
-      for (let id = 1; id <= 20_000; id++) {
-        writing.objectStore("units").put({
-          kind: "KnownUnit",
-          id,
-          type: id % 40,
-          name: `Unit ${id}`,
-          data: { floor: String(id % 12), serialNumber: `SN-${id}` },
-          version: 1,
-          parents: [Math.floor(id / 10)],
-          children: [],
-          isDeleted: false,
-        });
-      }
+      for (const unit of units) writing.objectStore("units").put({ kind: "KnownUnit", ...unit });
       writing.oncomplete = () => resolve();
       writing.onabort = () => reject(writing.error);
     };

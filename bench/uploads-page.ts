@@ -6,6 +6,8 @@ import { DB_open } from "../src/storage/main-db/main-db.ts";
 import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";
 import { Uplo_processUploads } from "../src/sync/uploads/pass.ts";
 import { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
+import { answerOf } from "./bare-storage.ts";
+import { timed } from "./measure.ts";
 
 export type Measured = { queue: number[]; plain: number[]; mostParts: number };
 
@@ -28,12 +30,6 @@ const reaches = (fileId: string, wanted: string) =>
     uploadQueue.subscribe(fileId, ({ status }) => status === wanted && resolve());
   });
 
-async function timed(work: () => Promise<unknown>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
-}
-
 /** From the first request until the queue says that the file is uploaded. */
 const throughQueue = (fileId: string) =>
   timed(() => {
@@ -53,23 +49,16 @@ async function byPlainRequests(fileId: string): Promise<number> {
   for (let part = 1; part <= partCount; part++) {
     addresses.push((await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part })).uploadUrl);
   }
-  const database = await done(indexedDB.open("DeviceDB"));
+  const database = await answerOf(indexedDB.open("DeviceDB"));
   const time = await timed(async () => {
     for (const [index, address] of addresses.entries()) {
       const store = database.transaction("fileChunks").objectStore("fileChunks");
-      const { data } = await done(store.get(`${fileId}-${index}`));
+      const { data } = await answerOf(store.get(`${fileId}-${index}`));
       await fetch(address, { method: "PUT", body: data });
     }
   });
   database.close();
   return time;
-}
-
-function done<Result>(request: IDBRequest<Result>): Promise<Result> {
-  return new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
 }
 
 /** How many parts the page holds at most while it sends a file. */

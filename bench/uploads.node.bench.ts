@@ -9,7 +9,7 @@ import { test } from "vitest";
 import { findChromium, quietFlags } from "../tools/chromium.ts";
 import { startServers } from "../workspace/servers.ts";
 import { Workspace } from "../workspace/workspace.ts";
-import { reportRatio } from "./ratio.ts";
+import { reportRatio } from "./measure.ts";
 import type { Measured } from "./uploads-page.ts";
 
 /** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
