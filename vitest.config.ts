@@ -59,6 +59,7 @@ export default defineConfig({
           name: "bench-chromium",
           include: ["bench/**/*.browser.bench.ts"],
           setupFiles: ["test/environment.ts", "test/empty-storage.ts"],
+          sequence: { groupOrder: 1 }, // after the others: side by side they would slow each other down
           testTimeout: 600_000,
           browser: inChromium(),
         },
