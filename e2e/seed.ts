@@ -18,7 +18,6 @@ export * as device from "../src/storage/device-db/device-db.ts";
 export * as legacy from "../src/storage/legacy-db/repositories.ts";
 export * as main from "../src/storage/main-db/main-db.ts";
 export { Sync_hasUnsyncedData } from "../src/sync/unsynced.ts";
-export { readBlob } from "../src/sync/uploads/content.ts";
 export { blobSaveAndUpload, Uplo_selectFile } from "../src/sync/uploads/intake.ts";
 export { Uplo_addPhoto } from "../src/sync/uploads/photos.ts";
 export { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
