@@ -1,6 +1,6 @@
 import { Rpts_openReportRead } from "../activities/open-report.ts";
 import { simpleError } from "../shell/log/crash-report.ts";
-import { Util_hour, Util_minute } from "../shell/util/time.ts";
+import { Util_hour, Util_longestTimer, Util_minute } from "../shell/util/time.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 import type { InactivitySettings } from "../storage/device-db/records.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
@@ -13,9 +13,6 @@ export async function Auth_getInactivitySettings(): Promise<InactivitySettings> 
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined;
-
-/** A timer set for longer goes off at once. */
-const longestTimer = 2 ** 31 - 1;
 
 type Deps = {
   settings: typeof Auth_getInactivitySettings;
@@ -36,7 +33,7 @@ export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<vo
   } = deps;
   const checkAgainIn = (milliseconds: number) => {
     clearTimeout(timer);
-    timer = setTimeout(() => Auth_checkInactivity(deps), Math.min(milliseconds, longestTimer));
+    timer = setTimeout(() => Auth_checkInactivity(deps), Math.min(milliseconds, Util_longestTimer));
   };
 
   clearTimeout(timer);

@@ -1,6 +1,7 @@
 import { Serv_send } from "../api/server-methods.ts";
 import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
 import type { DataEvent } from "../shell/store/events.ts";
+import { Util_compareTexts } from "../shell/util/texts.ts";
 import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
@@ -94,5 +95,5 @@ export async function User_getActiveProfiles(): Promise<UserProfile[]> {
   const profiles = await userProfiles()
     .filter(({ isDeleted }) => !isDeleted)
     .toArray();
-  return profiles.sort((one, other) => (one.name < other.name ? -1 : Number(one.name > other.name)));
+  return profiles.sort((one, other) => Util_compareTexts(one.name, other.name));
 }

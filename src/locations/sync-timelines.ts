@@ -1,4 +1,5 @@
 import { Serv_send } from "../api/server-methods.ts";
+import { Util_compareTexts } from "../shell/util/texts.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
@@ -54,8 +55,7 @@ function merge(stored: LocationTimelineEvent[], received: LocationTimelineEvent[
   for (const event of [...stored.filter(({ meta }) => !meta?.redundant), ...received]) {
     if (!byId.has(event.id)) byId.set(event.id, event);
   }
-  const compare = (a: string, b: string) => (a === b ? 0 : a < b ? -1 : 1);
-  return [...byId.values()].sort((a, b) => compare(a.date, b.date)).reverse();
+  return [...byId.values()].sort((a, b) => Util_compareTexts(a.date, b.date)).reverse();
 }
 
 function isChanged(before: LocationTimelineEvent[], merged: LocationTimelineEvent[]): boolean {

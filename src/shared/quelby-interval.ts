@@ -1,9 +1,7 @@
 import { Shared_dispatchEvent } from "../shell/util/elements.ts";
+import { Util_longestTimer } from "../shell/util/time.ts";
 import { Shared_attributeChanged } from "./element.ts";
 import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
-
-/** The browser takes a longer period for none. */
-const longestPeriod = 2 ** 31 - 1;
 
 /** Announces a tick every `timeout` milliseconds while it is on the page. */
 export class Interval extends HTMLElement {
@@ -34,6 +32,6 @@ export class Interval extends HTMLElement {
     clearInterval(this.#interval);
     if (!this.isConnected || this.#timeout === null) return;
     const tick = () => Shared_dispatchEvent(this, "quelby-interval::tick");
-    this.#interval = setInterval(tick, Math.min(this.#timeout, longestPeriod));
+    this.#interval = setInterval(tick, Math.min(this.#timeout, Util_longestTimer));
   }
 }

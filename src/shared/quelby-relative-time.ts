@@ -1,12 +1,10 @@
 import { html, nothing } from "lit-html";
 import { Util_formatDate, Util_msBetween } from "../shell/util/dates.ts";
+import { Util_longestTimer } from "../shell/util/time.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 import { Shared_relativeTimeText } from "./relative-time-text.ts";
 import { Shared_dateSchema, Shared_languageSchema, Shared_localeSchema } from "./schemas.ts";
-
-/** The browser fires a timer of more milliseconds at once. */
-const longestDelay = 2 ** 31 - 1;
 
 /** How far an instant is from now. It draws again exactly when the phrase changes. */
 export class RelativeTime extends DrawnElement {
@@ -57,7 +55,7 @@ export class RelativeTime extends DrawnElement {
     const next = Shared_relativeTimeRanges[index + 1];
     if (index === -1 || !next) return;
     const delay = Util_msBetween(time, now) - next.max;
-    if (delay > longestDelay) this.#timeout = setTimeout(() => this.resetTimeout(), longestDelay);
+    if (delay > Util_longestTimer) this.#timeout = setTimeout(() => this.resetTimeout(), Util_longestTimer);
     else this.#timeout = setTimeout(() => this.draw(), delay);
   }
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
+import { patiently } from "../../../test/patiently.ts";
 import { fakeShell } from "../../shell/device/fake-shell.ts";
 import { cachedImages, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { AppCore_CachedImage } from "./cached-image.tsx";
@@ -45,7 +46,7 @@ test("twenty pictures of one address take one download, and none the next time",
   const twenty = Array<string>(20).fill(address);
   const { container, unmount } = await render(pictures(twenty));
   expect(sources(container)).toEqual(twenty.map(() => generic));
-  await vi.waitFor(() => answer(address, new Response(picture)));
+  await patiently(() => answer(address, new Response(picture)));
   const shown = () => sources(container).filter((source) => source?.startsWith("blob:"));
   await expect.poll(() => new Set(shown()).size).toBe(20);
   expect(downloads()).toEqual([address]);
@@ -69,11 +70,11 @@ test("the app's own pictures, and none at all, ask neither the device nor the ne
 test("a download that ends late never replaces the picture of a newer address", async () => {
   const newer = "https://pictures.test/valve.png";
   const { container, rerender } = await render(pictures([address]));
-  await vi.waitFor(() => expect(downloads()).toEqual([address]));
+  await patiently(() => expect(downloads()).toEqual([address]));
   await rerender(pictures([newer]));
-  await vi.waitFor(() => answer(newer, new Response("", { status: 404 })));
+  await patiently(() => answer(newer, new Response("", { status: 404 })));
   answer(address, new Response(picture));
-  await vi.waitFor(async () => expect(await cachedImages().get(address)).toBeTruthy());
+  await patiently(async () => expect(await cachedImages().get(address)).toBeTruthy());
   expect(sources(container)).toEqual([generic]);
   expect(reported).not.toHaveBeenCalled();
 
@@ -89,7 +90,7 @@ test("the device's own copy shows until the download ends, and stays when that f
   request.mockRejectedValue(new TypeError("Failed to fetch"));
   const { container } = await render(pictures([address]));
   await expect.poll(() => sources(container)).toEqual(["file:///copy.png"]);
-  await vi.waitFor(() =>
+  await patiently(() =>
     expect(reported).toHaveBeenCalledWith(
       expect.objectContaining({ message: "Failed to fetch" }),
       expect.objectContaining({ extra: expect.objectContaining({ url: address }) }),

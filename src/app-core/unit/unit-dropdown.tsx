@@ -1,11 +1,12 @@
 import type { ReactNode } from "react";
 import { Util_sorted } from "../../shell/util/collections.ts";
+import { Util_compareTexts } from "../../shell/util/texts.ts";
 import { type KnownUnit, Unit_displayName, type UnitRef } from "../../workflows/unit-ref.ts";
 import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
 import { AppCore__unit__UnitImage } from "./unit-image.tsx";
-import { compareTexts, unitTree } from "./unit-tree.ts";
+import { unitTree } from "./unit-tree.ts";
 
 type Props = {
   deps: GuardDeps;
@@ -33,7 +34,7 @@ export function AppCore__unit__UnitDropdown(props: Props) {
       language={deps.language}
       selectedValue={selectedUnitId}
       onChange={onSelect}
-      options={Util_sorted(units.map(toOption), (a, b) => compareTexts(a.label, b.label))}
+      options={Util_sorted(units.map(toOption), (a, b) => Util_compareTexts(a.label, b.label))}
       searchTree={ancestors ? unitTree(units, ancestors, toOption) : undefined}
       {...{ placeholder, disabled, overlay }}
     />

@@ -1,4 +1,5 @@
 import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../shell/util/collections.ts";
+import { Util_compareTexts } from "../../shell/util/texts.ts";
 import { type KnownUnit, Unit_isKnown, type UnitRef } from "../../workflows/unit-ref.ts";
 import type { DropdownOption, DropdownTreeNode } from "../dropdown/dropdown-options.ts";
 
@@ -37,11 +38,5 @@ export function unitTree(
 
 function byLabel(nodes: readonly Node[]): Node[] {
   const labels = new Map(nodes.map((node) => [node, node.data.label.toLowerCase()]));
-  return Util_sorted(nodes, (a, b) => compareTexts(labels.get(a)!, labels.get(b)!));
-}
-
-/** By character code: capitals come before small letters. */
-export function compareTexts(a: string, b: string): number {
-  if (a === b) return 0;
-  return a < b ? -1 : 1;
+  return Util_sorted(nodes, (a, b) => Util_compareTexts(labels.get(a)!, labels.get(b)!));
 }

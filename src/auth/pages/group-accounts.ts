@@ -1,3 +1,4 @@
+import { Util_compareTexts } from "../../shell/util/texts.ts";
 import type { RecentUser } from "../records.ts";
 
 type Named = Pick<RecentUser, "name">;
@@ -5,7 +6,7 @@ type Named = Pick<RecentUser, "name">;
 /** By character code: "B" comes before "a". */
 export function sortAccounts<Account extends Named>(accounts: readonly Account[]): Account[] {
   const name = (account: Account) => account.name ?? "";
-  return [...accounts].sort((one, other) => (name(one) < name(other) ? -1 : Number(name(one) > name(other))));
+  return [...accounts].sort((one, other) => Util_compareTexts(name(one), name(other)));
 }
 
 /** The sorted accounts under their first character; digits come first. */

@@ -1,5 +1,6 @@
 import { isOnline } from "../../api/is-online.ts";
 import { httpClient } from "../../api/service.ts";
+import { I18N_displayLanguage } from "../../i18n/inline-texts.ts";
 import { err } from "../log/crash-report.ts";
 import { createLogger } from "../log/create-logger.ts";
 import { DS_getData } from "../store/data-store.ts";
@@ -23,7 +24,7 @@ export function Base_commonDeps(): CommonDeps {
   return {
     reportError: err,
     getImage: (name) => `shared/images/${name}.svg`,
-    language: user?.language || ENV.defaultLanguage || "en-GB",
+    language: I18N_displayLanguage(),
     locale: user?.locale || "en-GB",
     token: accessToken,
     customerSlug: customer?.slug,

@@ -34,3 +34,9 @@ export function Util_mod(a: number, n: number): number {
 function firstCharacter(word: string): string {
   return [...word][0] ?? ""; // by characters: a name may begin with one that takes two code units
 }
+
+/** By character code: capitals come before small letters. */
+export function Util_compareTexts(a: string, b: string): number {
+  if (a === b) return 0;
+  return a < b ? -1 : 1;
+}

@@ -1,5 +1,6 @@
 import { deleteDB, openDB } from "idb";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { patiently } from "../../../test/patiently.ts";
 import { DB_lookup } from "../main-db/lookup.ts";
 import { DB_handle, DB_open, openReports } from "../main-db/main-db.ts";
 import { IDB_currentConnection } from "./connection.ts";
@@ -159,7 +160,7 @@ test("version 550 is brought forward, also when the app is ended in the middle o
     "MURE[006]: Table 'product_categories' unexpectedly removed from schema",
     "MURE[006]: Table 'products' unexpectedly removed from schema",
   ]);
-  await vi.waitFor(async () => {
+  await patiently(async () => {
     expect((await names()).filter((name) => olderDatabases.includes(name!))).toEqual([]);
   });
 
@@ -237,7 +238,7 @@ test("a database that the browser closed is opened again, as soon as that succee
   connection.dispatchEvent(new Event("close"));
   await expect(IDB_issuesReadAll()).rejects.toThrow();
   open.mockRestore();
-  await vi.waitFor(async () => expect(await IDB_issuesReadAll()).toEqual([]));
+  await patiently(async () => expect(await IDB_issuesReadAll()).toEqual([]));
 });
 
 test("a picture's file goes only when the picture is safe elsewhere", async () => {

@@ -1,4 +1,5 @@
 import { wrap } from "idb";
+import { tabLocks } from "../../shell/device/tab-locks.ts";
 import { err } from "../../shell/log/crash-report.ts";
 import { DS_setData } from "../../shell/store/data-store.ts";
 import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
@@ -47,8 +48,8 @@ export async function IDB_open({
 
 /** Tabs that start together after an upgrade: the others wait for the first, and find nothing left to do. */
 function inOneTab(work: () => Promise<void>): Promise<void> {
-  const locks = navigator.locks as LockManager | undefined;
-  return locks ? locks.request("Quelby migrations", work) : work(); // an old web view has no tabs either
+  const locks = tabLocks();
+  return locks ? locks.request("Quelby migrations", work) : work();
 }
 
 async function opened(request: IDBOpenDBRequest, reportError: typeof err): Promise<LegacyConnection> {

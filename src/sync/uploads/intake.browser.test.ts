@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { patiently } from "../../../test/patiently.ts";
 import { fakeShell } from "../../shell/device/fake-shell.ts";
 import { UnrecognisedExtensionError } from "../../shell/files/file-types.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
@@ -22,7 +23,7 @@ const choose = (...names: string[]) => {
   };
 };
 const settled = (fileId: string) =>
-  vi.waitFor(async () => expect(await statusOf(fileId)).toBe("UploadPendingSendFileMeta"));
+  patiently(async () => expect(await statusOf(fileId)).toBe("UploadPendingSendFileMeta"));
 
 function withSize<Content extends Blob>(content: Content, size: number): Content {
   return Object.defineProperty(content, "size", { value: size });
@@ -101,7 +102,7 @@ test("removes the camera's file once its content is written", async () => {
   const remove = takePhoto({});
   await savePhoto();
   expect(remove).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(remove).toHaveBeenCalled());
+  await patiently(() => expect(remove).toHaveBeenCalled());
   expect(await uploadQueue.getUpload("photo")).toMatchObject({
     status: "UploadPendingSendFileMeta",
     fileUploadData: { fileName: "photo.jpg" },
@@ -115,7 +116,7 @@ test("keeps the camera's file when its content cannot be written, and writes it 
   });
   const remove = takePhoto({ onRead });
   await savePhoto();
-  await vi.waitFor(async () => expect(await statusOf("photo")).toBe("UploadWriteToDiskFailed"));
+  await patiently(async () => expect(await statusOf("photo")).toBe("UploadWriteToDiskFailed"));
   expect(remove).not.toHaveBeenCalled();
 
   await Uplo_resumeDeviceFiles();

@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { patiently } from "../../../test/patiently.ts";
 import { keptCredentials } from "../../auth/kept-credentials.ts";
 import { allowedFileExtensions } from "../../shell/files/file-types.ts";
 import { Util_minute } from "../../shell/util/time.ts";
@@ -181,7 +182,7 @@ test("a released group's files go as soon as they are finished", async () => {
 
   uploadQueue.subscribeToAll(Uplo_cleanUp);
   await uploadQueue.uploadComplete("sending", logger);
-  await vi.waitFor(async () => expect(await storedChunks()).toEqual(["kept-0"]));
+  await patiently(async () => expect(await storedChunks()).toEqual(["kept-0"]));
   expect(await uploads().toCollection().primaryKeys()).toEqual(["kept"]);
   uploadQueue.unsubscribeToAll(Uplo_cleanUp);
 });

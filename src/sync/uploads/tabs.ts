@@ -1,4 +1,4 @@
-import { tabLocks } from "../tab-locks.ts";
+import { tabLocks } from "../../shell/device/tab-locks.ts";
 
 const name = "Quelby uploads";
 

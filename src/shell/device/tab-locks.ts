@@ -1,4 +1,4 @@
-import { Plat_isDevice } from "../shell/device/host.ts";
+import { Plat_isDevice } from "./host.ts";
 
 /** Locks that all tabs of the app share. A device has no tabs, and its page may not be allowed to use locks. */
 export function tabLocks(): LockManager | undefined {
