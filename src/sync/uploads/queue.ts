@@ -198,9 +198,12 @@ export class UploadQueue {
 
   /** The change is stored by now: a failure here is not one of the change. */
   async #tell(upload: UploadRecord): Promise<void> {
+    const { groupId } = upload;
+    const subscribers = this.uploadSubscriptionManager;
     try {
-      const group = upload.groupId === undefined ? [] : await this.getUploads(upload.groupId);
-      this.uploadSubscriptionManager.triggerSubscribers(upload, group, simpleError);
+      // Progress comes many times a second: the group is read only for those who follow it.
+      const isFollowed = groupId !== undefined && subscribers.isGroupFollowed(groupId);
+      subscribers.triggerSubscribers(upload, isFollowed ? await this.getUploads(groupId) : [], simpleError);
     } catch (error) {
       simpleError(error);
     }

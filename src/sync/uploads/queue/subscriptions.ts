@@ -23,6 +23,10 @@ class Handlers<Value> {
     else this.#byKey.delete(key);
   }
 
+  has(key: string): boolean {
+    return this.#byKey.has(key);
+  }
+
   call(key: string, value: Value, onError: (error: unknown) => void): void {
     for (const handler of this.#byKey.get(key) ?? []) {
       try {
@@ -45,6 +49,7 @@ export class UploadSubscriptionManager {
   unsubscribe = (fileId: string, handler: OnUpload) => this.#files.remove(fileId, handler);
   subscribeToGroup = (groupId: string, handler: OnGroup) => this.#groups.add(groupId, handler);
   unsubscribeToGroup = (groupId: string, handler: OnGroup) => this.#groups.remove(groupId, handler);
+  isGroupFollowed = (groupId: string) => this.#groups.has(groupId);
   subscribeToAll = (handler: OnUpload) => this.#files.add(everyFile, handler);
   unsubscribeToAll = (handler: OnUpload) => this.#files.remove(everyFile, handler);
 
