@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { IconButton } from "../controls/icon-button.tsx";
 import "../../css/dropdown.css";
 
 type Props = { label: string; leftNode?: ReactNode; onRemove: () => void };
@@ -10,10 +11,9 @@ export function AppCore__ui__SelectedOption({ label, leftNode, onRemove }: Props
     <div className="AppCore__ui__SelectedOption">
       {leftNode && <div className="AppCore__ui__SelectedOption__leftNode">{leftNode}</div>}
       <quelby-ellipsis className="AppCore__ui__SelectedOption__label">{label}</quelby-ellipsis>
-      <button
-        type="button"
+      <IconButton
         className="AppCore__ui__SelectedOption__clear"
-        aria-label={`${I18N_pickCurrent({ enGB: "Remove" })} ${label}`}
+        label={`${I18N_pickCurrent({ enGB: "Remove" })} ${label}`}
         onClick={onRemove}
       >
         <svg width="25" height="24" viewBox="0 0 25 24" aria-hidden="true">
@@ -26,7 +26,7 @@ export function AppCore__ui__SelectedOption({ label, leftNode, onRemove }: Props
             fill="none"
           />
         </svg>
-      </button>
+      </IconButton>
     </div>
   );
 }
