@@ -45,7 +45,7 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
     );
-    for (const { id } of events) await push(id, session, logger, use);
+    for (const { id, meta } of events) if (meta) await push(id, session, logger, use);
     if (!Cust_isSingleLocationMode()) await pull(session, use);
   } catch (error) {
     if (session.isCurrent()) logger.error(error);
