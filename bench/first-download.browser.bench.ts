@@ -1,13 +1,13 @@
 import { test, vi } from "vitest";
 import { Serv_parseAnswer } from "../src/api/parse-answer.ts";
-import { firstDownload } from "../src/auth/first-download.ts";
-import { acme, ann, openDatabases, setSignIn } from "../src/auth/test-device.ts";
-import { QuietClientLogger } from "../src/shell/log/logger.ts";
+import { firstDownload } from "../src/app/sign-in/first-download.ts";
+import { QuietClientLogger } from "../src/base/log/logger.ts";
 import { IDB_connection } from "../src/storage/legacy-db/connection.ts";
 import { IDB_clear } from "../src/storage/legacy-db/raw.ts";
 import { IDB_locationsReadAll } from "../src/storage/legacy-db/repositories.ts";
 import { DB_resetSyncParams } from "../src/storage/main-db/lookup.ts";
 import { logs, posts, units } from "../src/storage/main-db/main-db.ts";
+import { acme, ann, openDatabases, setSignIn } from "../test/signed-in-device.ts";
 import { openBareStorage, writeRows } from "./bare-storage.ts";
 import { median, reportRatio, timed } from "./measure.ts";
 import { unitRow } from "./unit-row.ts";

@@ -5,7 +5,7 @@ import { gzipSync } from "node:zlib";
 import { chromium, type Page } from "playwright";
 import { build, preview } from "vite";
 import { afterAll, beforeAll, test } from "vitest";
-import { developmentEnv } from "../src/shell/env.ts";
+import { developmentEnv } from "../src/base/env.ts";
 import { chromiumLaunch } from "../tools/chromium.ts";
 import { startServers } from "../workspace/servers.ts";
 import { Workspace } from "../workspace/workspace.ts";

@@ -1,7 +1,7 @@
 import { test } from "vitest";
-import type { FlowAnswer } from "../src/workflows/engine/answer-model.ts";
-import type { CalculationFormula, FlowElement, FlowSection } from "../src/workflows/engine/model.ts";
-import { answer, section, step, summaryOf } from "../src/workflows/engine/test-flow.ts";
+import type { FlowAnswer } from "../src/engine/answer-model.ts";
+import type { CalculationFormula, FlowElement, FlowSection } from "../src/engine/model.ts";
+import { answer, section, step, summaryOf } from "../src/engine/test-flow.ts";
 import { median, reportRatio } from "./measure.ts";
 
 const read = (elementId: string): CalculationFormula => ({ type: "element", elementId, evaluateNullAs: 0 });

@@ -1,6 +1,6 @@
 import { UploadApiClient } from "../src/api/upload-client.ts";
-import { createLogger } from "../src/shell/log/create-logger.ts";
-import { DS_setData } from "../src/shell/store/data-store.ts";
+import { createLogger } from "../src/base/log/create-logger.ts";
+import { DS_setData } from "../src/base/store/data-store.ts";
 import { deviceDBInitialise } from "../src/storage/device-db/device-db.ts";
 import { DB_open } from "../src/storage/main-db/main-db.ts";
 import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { AuthStatus } from "../src/auth/records.ts";
+import type { AuthStatus } from "../src/base/store/session-records.ts";
 
 export type App = typeof import("./seed.ts");
 

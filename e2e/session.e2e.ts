@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { AuthStatus } from "../src/auth/records.ts";
+import type { AuthStatus } from "../src/base/store/session-records.ts";
 import { notLoggedIn } from "../workspace/refusal.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { inApp, openPath, storedRows, waitForStart, waitForStatus } from "./running-app.ts";

@@ -1,5 +1,5 @@
 import { type BrowserContext, test as base, expect, type Page } from "@playwright/test";
-import { developmentEnv, type Env } from "../src/shell/env.ts";
+import { developmentEnv, type Env } from "../src/base/env.ts";
 import { type Servers, startServers } from "../workspace/servers.ts";
 import { type Seed, Workspace } from "../workspace/workspace.ts";
 import { waitForStatus } from "./running-app.ts";

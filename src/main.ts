@@ -1,4 +1,4 @@
 import "./shared/register.ts";
-import { App_main } from "./shell/start/main.ts";
+import { App_main } from "./app/start/main.ts";
 
 App_main();

@@ -1,3 +1,3 @@
-import { developmentEnv } from "../src/shell/env.ts";
+import { developmentEnv } from "../src/base/env.ts";
 
 globalThis.ENV ??= { ...developmentEnv };

@@ -1,6 +1,6 @@
 import type { ServerResponse } from "node:http";
 import type { Plugin } from "vite";
-import { developmentEnv } from "../src/shell/env.ts";
+import { developmentEnv } from "../src/base/env.ts";
 
 const script = `globalThis.ENV = ${JSON.stringify(developmentEnv, null, 2)};\n`;
 

@@ -3,7 +3,7 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import json from "mime-db/db.json" with { type: "json" };
 
-const table = "src/shell/files/mime-types.json";
+const table = "src/base/files/mime-types.json";
 
 /** What the app's counterparts expect, whatever the database says. */
 const fixed: Record<string, string> = {

@@ -1,5 +1,5 @@
-import type { User } from "../src/auth/records.ts";
-import type { FlowSection } from "../src/workflows/engine/model.ts";
+import type { User } from "../src/base/store/session-records.ts";
+import type { FlowSection } from "../src/engine/model.ts";
 
 /** Moments are ISO texts, as they travel. */
 type Moment = string;

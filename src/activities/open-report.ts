@@ -1,5 +1,5 @@
-import { Util_isoDateNow } from "../shell/model/date-value.ts";
-import { E2E_OpenReportSaved } from "../shell/start/window-events.ts";
+import { Util_isoDateNow } from "../base/util/date-value.ts";
+import { E2E_OpenReportSaved } from "../base/window-events.ts";
 import { IDB_procedureRead } from "../storage/legacy-db/repositories.ts";
 import { openReports } from "../storage/main-db/main-db.ts";
 import type { OpenReport } from "../storage/main-db/records.ts";

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { openDatabases } from "../auth/test-device.ts";
-import { QuietClientLogger } from "../shell/log/logger.ts";
+import { openDatabases } from "../../test/signed-in-device.ts";
+import { QuietClientLogger } from "../base/log/logger.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../storage/legacy-db/raw.ts";
 import {

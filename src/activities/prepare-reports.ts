@@ -1,5 +1,5 @@
+import type { Logger } from "../base/log/logger.ts";
 import { Post_reportPostToServer, type ServerPost } from "../posts/server-post.ts";
-import type { Logger } from "../shell/log/logger.ts";
 import {
   IDB_calendarEventsReadAll,
   IDB_filesReadAll,

@@ -1,6 +1,6 @@
-import { Logg_trackEvent } from "../shell/log/analytics.ts";
-import { err } from "../shell/log/crash-report.ts";
-import { Util_isSameDay } from "../shell/util/dates.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { err } from "../base/log/crash-report.ts";
+import { Util_isSameDay } from "../base/util/dates.ts";
 import type { CalendarEvent, LegacyReport } from "../storage/legacy-db/records.ts";
 
 export type ReportWithEvent = Omit<LegacyReport, "event"> & { event?: CalendarEvent | null };

@@ -1,4 +1,4 @@
-import { Util_newId } from "../shell/model/new-id.ts";
+import { Util_newId } from "../base/util/new-id.ts";
 import type { LegacyReport } from "../storage/legacy-db/records.ts";
 
 /** Names a visit and its report before the server knows of them. */

@@ -1,8 +1,8 @@
-import type { Customer } from "../auth/records.ts";
-import { Cust_hasFeature } from "../shell/config/feature-flags.ts";
-import { err } from "../shell/log/crash-report.ts";
-import type { Logger } from "../shell/log/logger.ts";
-import { DS_getData } from "../shell/store/data-store.ts";
+import { Cust_hasFeature } from "../base/config/feature-flags.ts";
+import { err } from "../base/log/crash-report.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { DS_getData } from "../base/store/data-store.ts";
+import type { Customer } from "../base/store/session-records.ts";
 import { requestPath } from "./address.ts";
 import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";

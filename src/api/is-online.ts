@@ -1,5 +1,5 @@
-import { Util_withTimeout } from "../shell/util/async.ts";
-import { Util_second } from "../shell/util/time.ts";
+import { Util_withTimeout } from "../base/util/async.ts";
+import { Util_second } from "../base/util/time.ts";
 import { httpClient } from "./service.ts";
 
 /** Whether the customer's server can be reached now. */

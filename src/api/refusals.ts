@@ -1,4 +1,4 @@
-import { ErrorMessages } from "../shell/model/error-messages.ts";
+import { ErrorMessages } from "./error-messages.ts";
 import { Serv_isHttpError } from "./http-error.ts";
 
 const notLoggedIn = "[ERR 000001]";

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { AuthStatus } from "../auth/records.ts";
-import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import type { AuthStatus } from "../base/store/session-records.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
 
 test.each<[token: string, stored: string, before: AuthStatus, after: AuthStatus, forgets: boolean]>([

@@ -1,6 +1,6 @@
-import { Auth_getStatus, Auth_sessionExpired } from "../auth/state.ts";
-import { Logg_trackEvent } from "../shell/log/analytics.ts";
-import { DS_getData } from "../shell/store/data-store.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { DS_getData } from "../base/store/data-store.ts";
+import { Auth_getStatus, Auth_sessionExpired } from "../session/state.ts";
 import { Stor_accessTokenRead, Stor_accessTokenRemove } from "../storage/local-storage/stored-values.ts";
 
 /**

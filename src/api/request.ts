@@ -1,5 +1,5 @@
-import type { Customer } from "../auth/records.ts";
-import type { Logger } from "../shell/log/logger.ts";
+import type { Logger } from "../base/log/logger.ts";
+import type { Customer } from "../base/store/session-records.ts";
 
 export type ApiRoute = {
   method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";

@@ -1,4 +1,4 @@
-import type { Customer } from "../auth/records.ts";
+import type { Customer } from "../base/store/session-records.ts";
 
 /** Ports of the services on a developer's own machine. */
 export const devPorts = { api: 1330, auth: 7000 } as const;

@@ -1,4 +1,4 @@
-import type { Logger } from "../shell/log/logger.ts";
+import type { Logger } from "../base/log/logger.ts";
 import { Serv_createHttpClient } from "./http-client.ts";
 import { ApiService } from "./operations.ts";
 

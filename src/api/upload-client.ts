@@ -1,4 +1,4 @@
-import { Util_minute } from "../shell/util/time.ts";
+import { Util_minute } from "../base/util/time.ts";
 import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
 

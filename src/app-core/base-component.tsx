@@ -1,8 +1,8 @@
 import { Component, createContext, type ReactNode } from "react";
-import { Util_shallowEqual } from "../shell/model/equality.ts";
-import type { App_buildOperations } from "../shell/start/operations.ts";
-import type { AppData } from "../shell/store/app-data.ts";
-import { DS_getData, dataSubscribe, dataUnsubscribe } from "../shell/store/data-store.ts";
+import type { App_buildOperations } from "../app/start/operations.ts";
+import type { AppData } from "../base/store/app-data.ts";
+import { DS_getData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
+import { Util_shallowEqual } from "../base/util/equality.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
 
 type Operations = ReturnType<typeof App_buildOperations>;

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { Base_select } from "./select.tsx";
 
 test("renders again only when a picked value is replaced", async () => {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { Util_shallowEqual } from "../shell/model/equality.ts";
-import type { AppData } from "../shell/store/app-data.ts";
+import type { AppData } from "../base/store/app-data.ts";
+import { Util_shallowEqual } from "../base/util/equality.ts";
 import { Base_Component, type RootContext } from "./base-component.tsx";
 
 type Selector<Value> = (data: AppData) => Value;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { I18N_pick, I18N_pickCurrent } from "./inline-texts.ts";
 
 const texts = { enGB: "Save", deDE: "Speichern", ptBR: null, frFR: "" };

@@ -1,5 +1,5 @@
-import { err } from "../shell/log/crash-report.ts";
-import { DS_getData, DS_setData } from "../shell/store/data-store.ts";
+import { err } from "../base/log/crash-report.ts";
+import { DS_getData, DS_setData } from "../base/store/data-store.ts";
 import {
   IDB_languageOverridesReadAll,
   IDB_languageOverridesWrite,

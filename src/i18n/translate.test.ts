@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { DS_initialData } from "../shell/store/app-data.ts";
+import { DS_initialData } from "../base/store/app-data.ts";
 import type { LanguageCode } from "./languages.ts";
 import {
   I18N_areaKey,

@@ -1,5 +1,5 @@
-import type { Bus } from "../shell/bus.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Bus } from "../base/bus.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Adds a location that only the server knows to the person's own. */
 export function Loca_addLocationToUser(_locationId: number, _bus: Bus): Promise<void> {

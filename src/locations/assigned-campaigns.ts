@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 import type { Campaign } from "../storage/legacy-db/records.ts";
 
 /** The campaigns this person works for, by name. */

@@ -1,13 +1,13 @@
-import { User_get } from "../auth/user.ts";
-import { store } from "../shell/legacy/state-store.ts";
-import { Logg_trackEvent } from "../shell/log/analytics.ts";
-import type { Logger } from "../shell/log/logger.ts";
-import { Util_newId } from "../shell/model/new-id.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { User_get } from "../session/user.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { Util_hasMetaNew } from "../storage/legacy-db/meta-flags.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { CalendarEvent } from "../storage/legacy-db/records.ts";
 import { IDB_calendarEventsWrite } from "../storage/legacy-db/repositories.ts";
+import { store } from "../storage/legacy-state/state-store.ts";
 import { IDB_change } from "../storage/transaction.ts";
 
 const noCampaign = -1;

@@ -2,10 +2,9 @@ import { Rpts_openReportChange } from "../activities/open-report.ts";
 import { isUnuploadedReport, reportedEventId } from "../activities/report-ids.ts";
 import { isOnline } from "../api/is-online.ts";
 import { Serv_send } from "../api/server-methods.ts";
-import { Cust_isSingleLocationMode } from "../shell/config/preferences.ts";
-import { store } from "../shell/legacy/state-store.ts";
-import { createLogger } from "../shell/log/create-logger.ts";
-import type { Logger } from "../shell/log/logger.ts";
+import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
+import { createLogger } from "../base/log/create-logger.ts";
+import type { Logger } from "../base/log/logger.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { CalendarEvent, LegacyReport } from "../storage/legacy-db/records.ts";
@@ -14,8 +13,9 @@ import {
   IDB_calendarEventsDelete,
   IDB_calendarEventsReadAll,
 } from "../storage/legacy-db/repositories.ts";
+import { store } from "../storage/legacy-state/state-store.ts";
 import { IDB_change } from "../storage/transaction.ts";
-import { Devi_forgetOlderChanges } from "../sync/device-data/older-changes.ts";
+import { Devi_forgetOlderChanges } from "../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../sync/session.ts";
 import { isUnchanged } from "../sync/unchanged.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";

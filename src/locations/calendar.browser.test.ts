@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
+import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { Rpts_openReportRead, Rpts_openReportWrite } from "../activities/open-report.ts";
-import { ann, openDatabases, setSignIn } from "../auth/test-device.ts";
-import { QuietClientLogger } from "../shell/log/logger.ts";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { QuietClientLogger } from "../base/log/logger.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../storage/legacy-db/raw.ts";
 import type { CalendarEvent } from "../storage/legacy-db/records.ts";

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Loads a location's timeline for the screen. */
 export function Loca_setTimeline(_locationId: number): Promise<void> {

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** The location that the older pages show. */
 export const LocationStore: { deleteStoreData(): void } = {

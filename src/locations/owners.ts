@@ -1,4 +1,4 @@
-import type { UserProfile } from "../auth/records.ts";
+import type { UserProfile } from "../base/store/session-records.ts";
 import { IDB_locationOwnershipRead } from "../storage/legacy-db/repositories.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
 

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** What the planner shows. */
 export const PlannerStore: { deleteStoreData(): void } = {

@@ -1,5 +1,5 @@
 import { Serv_send } from "../api/server-methods.ts";
-import { Util_compareTexts } from "../shell/util/texts.ts";
+import { Util_compareTexts } from "../base/util/texts.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";

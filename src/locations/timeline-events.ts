@@ -1,7 +1,7 @@
-import { User_get } from "../auth/user.ts";
-import { Logg_trackEvent } from "../shell/log/analytics.ts";
-import { err } from "../shell/log/crash-report.ts";
-import { Util_newId } from "../shell/model/new-id.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { err } from "../base/log/crash-report.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { User_get } from "../session/user.ts";
 import type { LocationTimeline, LocationTimelineEvent } from "../storage/legacy-db/records.ts";
 import { IDB_change } from "../storage/transaction.ts";
 import { Loca_setTimeline } from "./current-timeline.ts";

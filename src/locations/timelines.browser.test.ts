@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { openDatabases } from "../auth/test-device.ts";
-import { Util_unixTime } from "../shell/model/date-value.ts";
+import { openDatabases } from "../../test/signed-in-device.ts";
+import { Util_unixTime } from "../base/util/date-value.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import type { LocationTimelineEvent } from "../storage/legacy-db/records.ts";
 import {

@@ -1,4 +1,4 @@
-import { Util_haversineKm } from "../shell/model/distance.ts";
+import { Util_haversineKm } from "../base/util/distance.ts";
 import type { Location } from "../storage/legacy-db/records.ts";
 
 /** A location with what lists show of it. Never stored. */

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Brings down what tells the person of comments and events. Never fails. */
 export function Noti_syncNotifications(): Promise<void> {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_open, posts } from "../storage/main-db/main-db.ts";
 import type { Post } from "../storage/main-db/records.ts";

@@ -1,7 +1,7 @@
-import { simpleError } from "../shell/log/crash-report.ts";
-import { Util_newId } from "../shell/model/new-id.ts";
-import type { ContentType } from "../shell/model/value-sets.ts";
-import { Util_isValidDate } from "../shell/util/dates.ts";
+import { simpleError } from "../base/log/crash-report.ts";
+import { Util_isValidDate } from "../base/util/dates.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import type { ContentType } from "../base/value-sets.ts";
 import type { Post } from "../storage/main-db/records.ts";
 import { Post_fieldsToTarget, Post_targetToFields } from "./target-fields.ts";
 

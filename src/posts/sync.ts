@@ -1,6 +1,6 @@
+import { ErrorMessages } from "../api/error-messages.ts";
 import { Serv_send } from "../api/server-methods.ts";
-import { err } from "../shell/log/crash-report.ts";
-import { ErrorMessages } from "../shell/model/error-messages.ts";
+import { err } from "../base/log/crash-report.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { posts } from "../storage/main-db/main-db.ts";
 import type { Post } from "../storage/main-db/records.ts";

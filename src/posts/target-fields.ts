@@ -1,5 +1,5 @@
-import { Post_isLocationTarget, Post_isUnitTarget, type PostTarget } from "../shell/model/post-targets.ts";
-import { Util_parseInteger } from "../shell/util/texts.ts";
+import { Util_parseInteger } from "../base/util/texts.ts";
+import { Post_isLocationTarget, Post_isUnitTarget, type PostTarget } from "../router/post-targets.ts";
 import type { Post } from "../storage/main-db/records.ts";
 
 /** A target spread over the fields of a post: -1 stands for "none". */

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Takes a debug dump that a person picks into this device, for support staff. */
 export const loadDataDump = notBuilt("loadDataDump", Promise.resolve());

@@ -1,6 +1,6 @@
+import { Util_unreachable } from "../base/util/errors.ts";
+import type { DatetimeValue, FlowAnswer } from "../engine/answer-model.ts";
 import { I18N_pick, type LanguageTexts } from "../i18n/inline-texts.ts";
-import { Util_unreachable } from "../shell/util/errors.ts";
-import type { DatetimeValue, FlowAnswer } from "../workflows/engine/answer-model.ts";
 
 /** Names the choices of the answered element by their ids; null where there are none. */
 export type ChoicesLookup = Record<string, string> | null;

@@ -1,5 +1,5 @@
 import { html, type TemplateResult } from "lit-html";
-import { Shared_assetBase } from "../shell/util/elements.ts";
+import { Shared_assetBase } from "../base/util/elements.ts";
 
 /** By tag, the sheets that are here already. An element that finds its own has its shape in its first frame. */
 const kept = new Map<string, CSSStyleSheet>();

@@ -3,9 +3,9 @@ import {
   Shared_dispatchErrorEvent,
   Shared_dispatchEvent,
   Shared_waitForStylesheet,
-} from "../shell/util/elements.ts";
-import { Util_errorMessage } from "../shell/util/errors.ts";
-import { Util_errorPassThrough } from "../shell/util/functions.ts";
+} from "../base/util/elements.ts";
+import { Util_errorMessage } from "../base/util/errors.ts";
+import { Util_errorPassThrough } from "../base/util/functions.ts";
 import { commonStyles } from "./common-styles.ts";
 import { applyKeptSheet, keepSheet, sheetLink } from "./element-sheets.ts";
 

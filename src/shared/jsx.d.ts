@@ -1,5 +1,5 @@
 import type { DetailedHTMLProps, HTMLAttributes } from "react";
-import type { ProfileCircleColor } from "../auth/records.ts";
+import type { ProfileCircleColor } from "../base/store/session-records.ts";
 import type { AssigneeRecord } from "./assignee-record.ts";
 import type { IconName } from "./icon-names.ts";
 import type { Noti_NotificationReason } from "./notification-reasons.ts";

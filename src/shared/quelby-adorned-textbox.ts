@@ -1,5 +1,5 @@
 import { html, nothing, render } from "lit-html";
-import type { UserProfile } from "../auth/records.ts";
+import type { UserProfile } from "../base/store/session-records.ts";
 import { sheetLink } from "./element-sheets.ts";
 
 type Writer = Pick<UserProfile, "name" | "profileCircleColor">;

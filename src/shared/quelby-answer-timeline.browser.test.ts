@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
-import { answer } from "../workflows/engine/test-flow.ts";
+import { answer } from "../engine/test-flow.ts";
 import { answerSentence, type SentencePart } from "./answer-sentence.ts";
 import { Shared_registerElements } from "./register.ts";
 

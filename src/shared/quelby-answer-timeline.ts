@@ -1,7 +1,7 @@
 import { html, nothing } from "lit-html";
-import type { UserProfile } from "../auth/records.ts";
+import type { UserProfile } from "../base/store/session-records.ts";
+import type { FlowAnswer } from "../engine/answer-model.ts";
 import { I18N_pick, type LanguageTexts } from "../i18n/inline-texts.ts";
-import type { FlowAnswer } from "../workflows/engine/answer-model.ts";
 import { answerSentence, type ChoicesLookup, type SentencePart } from "./answer-sentence.ts";
 import { DrawnElement, Shared_attributeChanged } from "./element.ts";
 

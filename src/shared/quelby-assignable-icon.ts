@@ -1,6 +1,6 @@
 import { html, nothing } from "lit-html";
-import { isUserAssignee } from "../shell/model/assignees.ts";
 import type { AssigneeRecord } from "./assignee-record.ts";
+import { isUserAssignee } from "./assignees.ts";
 import { DrawnElement } from "./element.ts";
 
 /** The round picture of a person or a team. */

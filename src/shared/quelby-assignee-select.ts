@@ -3,11 +3,11 @@ import { live } from "lit-html/directives/live.js";
 import { createRef, ref } from "lit-html/directives/ref.js";
 import { I18N_pick } from "../i18n/inline-texts.ts";
 import { I18N_defaultLanguage } from "../i18n/languages.ts";
-import { searchByName } from "../shell/model/search-by-name.ts";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
 import { clearingButton } from "./clearing-button.ts";
 import { DrawnElement } from "./element.ts";
 import type { UserList } from "./quelby-user-list.ts";
+import { searchByName } from "./search-by-name.ts";
 
 export const AssigneeSelectView = { All: 1, Users: 2, Teams: 3 } as const;
 type View = (typeof AssigneeSelectView)[keyof typeof AssigneeSelectView];

@@ -1,5 +1,5 @@
 import { html, nothing } from "lit-html";
-import { Shared_assetBase } from "../shell/util/elements.ts";
+import { Shared_assetBase } from "../base/util/elements.ts";
 import { DrawnElement } from "./element.ts";
 
 /** A card with a picture, a heading and whatever its host puts below. */

@@ -1,5 +1,5 @@
-import { Shared_dispatchEvent } from "../shell/util/elements.ts";
-import { Util_longestTimer } from "../shell/util/time.ts";
+import { Shared_dispatchEvent } from "../base/util/elements.ts";
+import { Util_longestTimer } from "../base/util/time.ts";
 import { Shared_attributeChanged } from "./element.ts";
 import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
 

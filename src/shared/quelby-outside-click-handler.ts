@@ -1,4 +1,4 @@
-import { Shared_dispatchEvent } from "../shell/util/elements.ts";
+import { Shared_dispatchEvent } from "../base/util/elements.ts";
 
 const connected = new Set<OutsideClickHandler>();
 

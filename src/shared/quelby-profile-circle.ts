@@ -1,5 +1,5 @@
 import { html } from "lit-html";
-import { Util_initials } from "../shell/util/texts.ts";
+import { Util_initials } from "../base/util/texts.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_profileColorSchema } from "./schemas.ts";
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Util_day, Util_minute } from "../shell/util/time.ts";
+import { Util_day, Util_minute } from "../base/util/time.ts";
 import type { RelativeTime } from "./quelby-relative-time.ts";
 import { Shared_registerElements } from "./register.ts";
 

@@ -1,6 +1,6 @@
 import { html, nothing } from "lit-html";
-import { Util_formatDate, Util_msBetween } from "../shell/util/dates.ts";
-import { Util_longestTimer } from "../shell/util/time.ts";
+import { Util_formatDate, Util_msBetween } from "../base/util/dates.ts";
+import { Util_longestTimer } from "../base/util/time.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 import { Shared_relativeTimeText } from "./relative-time-text.ts";

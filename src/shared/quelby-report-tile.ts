@@ -1,5 +1,5 @@
 import { html, nothing } from "lit-html";
-import { Shared_assetBase } from "../shell/util/elements.ts";
+import { Shared_assetBase } from "../base/util/elements.ts";
 import { DrawnElement } from "./element.ts";
 
 /** A picture beside a title and a detail line. Being compact leaves out the title. */

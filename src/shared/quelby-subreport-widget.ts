@@ -1,6 +1,6 @@
 import { html, nothing } from "lit-html";
+import { Shared_assetBase } from "../base/util/elements.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
-import { Shared_assetBase } from "../shell/util/elements.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_languageSchema } from "./schemas.ts";
 

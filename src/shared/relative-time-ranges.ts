@@ -1,5 +1,5 @@
-import { Util_msBetween } from "../shell/util/dates.ts";
-import { Util_day, Util_hour, Util_maxSafeInteger, Util_minute, Util_second } from "../shell/util/time.ts";
+import { Util_msBetween } from "../base/util/dates.ts";
+import { Util_day, Util_hour, Util_maxSafeInteger, Util_minute, Util_second } from "../base/util/time.ts";
 
 export type RelativeTimeRange = {
   /** Milliseconds from now, both inclusive. */

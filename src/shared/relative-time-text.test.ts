@@ -4,7 +4,7 @@ import {
   Util_hour as hour,
   Util_minute as minute,
   Util_second as second,
-} from "../shell/util/time.ts";
+} from "../base/util/time.ts";
 import { Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 import { Shared_relativeTimeText } from "./relative-time-text.ts";
 

@@ -1,5 +1,5 @@
+import { Util_formatDate } from "../base/util/dates.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
-import { Util_formatDate } from "../shell/util/dates.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 
 const justNow = { enGB: "just now" };

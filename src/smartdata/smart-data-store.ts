@@ -1,5 +1,5 @@
-import type { LoadStatus } from "../shell/legacy/dispatcher.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { LoadStatus } from "../base/dispatcher.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** The smart data that the older pages show. */
 export const SmartDataStore: {

@@ -1,5 +1,5 @@
 import type Dexie from "dexie";
-import { simpleError } from "../shell/log/crash-report.ts";
+import { simpleError } from "../base/log/crash-report.ts";
 
 /**
  * A write ends when it is on the disk: otherwise an empty battery takes back what was reported as saved. Lines of

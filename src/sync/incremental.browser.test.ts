@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { acme, setSignIn } from "../auth/test-device.ts";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { acme, setSignIn } from "../../test/signed-in-device.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_open, teams } from "../storage/main-db/main-db.ts";
 import type { Team } from "../storage/main-db/records.ts";

@@ -1,6 +1,6 @@
 import { isOnline } from "../api/is-online.ts";
-import { err } from "../shell/log/crash-report.ts";
-import { Util_sleep } from "../shell/util/async.ts";
+import { err } from "../base/log/crash-report.ts";
+import { Util_sleep } from "../base/util/async.ts";
 import type { DB_syncParams, SyncParams } from "../storage/main-db/lookup.ts";
 import { DB_handle } from "../storage/main-db/main-db.ts";
 import { holdSession } from "./session.ts";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { QuietClientLogger } from "../shell/log/logger.ts";
+import { QuietClientLogger } from "../base/log/logger.ts";
 import { IsolatedSteps } from "./isolated-steps.ts";
 
 const fail = async () => Promise.reject(new Error("refused"));

@@ -1,4 +1,4 @@
-import type { Logger } from "../shell/log/logger.ts";
+import type { Logger } from "../base/log/logger.ts";
 import type { SyncSession } from "./session.ts";
 
 type Work = () => unknown;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Bus } from "../shell/bus.ts";
-import { fakeShell } from "../shell/device/fake-shell.ts";
-import { Util_minute } from "../shell/util/time.ts";
+import { Bus } from "../base/bus.ts";
+import { fakeShell } from "../base/device/fake-shell.ts";
+import { Util_minute } from "../base/util/time.ts";
 import { oneRunAtATime } from "./one-run.ts";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));

@@ -1,5 +1,5 @@
-import { tabLocks } from "../shell/device/tab-locks.ts";
-import { Util_minute } from "../shell/util/time.ts";
+import { tabLocks } from "../base/device/tab-locks.ts";
+import { Util_minute } from "../base/util/time.ts";
 
 /** A run that takes longer counts as dead: its request will never be answered. */
 const longestRun = 30 * Util_minute;

@@ -1,5 +1,5 @@
 import type { Table } from "dexie";
-import { err } from "../shell/log/crash-report.ts";
+import { err } from "../base/log/crash-report.ts";
 
 /** After so many rows the page gets a chance to answer to input. */
 const portion = 500;

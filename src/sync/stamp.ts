@@ -1,4 +1,4 @@
-import { Util_unixTime } from "../shell/model/date-value.ts";
+import { Util_unixTime } from "../base/util/date-value.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
 
 /** The server's time up to which the device has everything of one kind; 0 asks for all of it. */

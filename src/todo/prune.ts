@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 export const Todo_doneReportsPrune = notBuilt("Todo_doneReportsPrune", Promise.resolve());
 

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Brings down what is to be done and what is done. Never fails. */
 export const Todo_sync: () => Promise<void> = notBuilt("Todo_sync", Promise.resolve());

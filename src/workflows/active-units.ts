@@ -1,4 +1,4 @@
-import { DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import type { Unit } from "../storage/main-db/records.ts";
 
 /** Keeps the ids of the units that are not deleted at hand. */

@@ -1,7 +1,7 @@
 import { FlatButton } from "../app-core/controls/button.tsx";
+import { notBuilt } from "../base/not-built.ts";
+import type { StartChoices } from "../frame/start-choices.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
-import type { StartChoices } from "../shell/nav/start-choices.ts";
-import { notBuilt } from "../shell/not-built.ts";
 
 type Props = StartChoices & {
   onClose: () => void;

@@ -1,5 +1,5 @@
-import type { Logger } from "../shell/log/logger.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
 export const Flow_sync: () => Promise<void> = notBuilt("Flow_sync", Promise.resolve());

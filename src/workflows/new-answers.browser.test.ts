@@ -1,10 +1,10 @@
 import { beforeAll, expect, test } from "vitest";
-import type { User } from "../auth/records.ts";
-import { createLegacyEntityStore } from "../shell/legacy/state-store.ts";
-import { DS_setData } from "../shell/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import type { User } from "../base/store/session-records.ts";
+import type { FlowElement } from "../engine/model.ts";
+import { at, section, start, step } from "../engine/test-flow.ts";
+import { createLegacyEntityStore } from "../storage/legacy-state/state-store.ts";
 import { DB_open, flowAnswers } from "../storage/main-db/main-db.ts";
-import type { FlowElement } from "./engine/model.ts";
-import { at, section, start, step } from "./engine/test-flow.ts";
 import {
   createAnswerBase,
   Flow_defaultAnswers,

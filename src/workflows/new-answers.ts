@@ -1,13 +1,13 @@
-import { User_get } from "../auth/user.ts";
-import { selectCoordinates, store } from "../shell/legacy/state-store.ts";
-import { Util_newId } from "../shell/model/new-id.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { Flow_allElements } from "../engine/all-elements.ts";
+import { type AnswerBase, type FlowAnswer, NO_UNITS_AVAILABLE } from "../engine/answer-model.ts";
+import { Flow_buildAnswerBase } from "../engine/answers.ts";
+import { type CandidateUnit, Flow_flowUnitIds } from "../engine/candidate-units.ts";
+import { Flow_datetimeValueOf } from "../engine/datetime.ts";
+import type { FlowSection } from "../engine/model.ts";
+import { User_get } from "../session/user.ts";
+import { selectCoordinates, store } from "../storage/legacy-state/state-store.ts";
 import { flowAnswers } from "../storage/main-db/main-db.ts";
-import { Flow_allElements } from "./engine/all-elements.ts";
-import { type AnswerBase, type FlowAnswer, NO_UNITS_AVAILABLE } from "./engine/answer-model.ts";
-import { Flow_buildAnswerBase } from "./engine/answers.ts";
-import { type CandidateUnit, Flow_flowUnitIds } from "./engine/candidate-units.ts";
-import { Flow_datetimeValueOf } from "./engine/datetime.ts";
-import type { FlowSection } from "./engine/model.ts";
 
 /** What a new answer of the signed-in person starts with. The report's answers keep it the newest one. */
 export function createAnswerBase(

@@ -1,5 +1,5 @@
-import type { Logger } from "../shell/log/logger.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Tells that the device is too full for another report; resolves when the person has closed the warning. */
 export function Rpts_openNoSpaceWarning(_logger: Logger): Promise<void> {

@@ -1,4 +1,4 @@
-import { notBuilt } from "../shell/not-built.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Deletes what ended more than two days ago. */
 export const Flow_reportsPrune = notBuilt("Flow_reportsPrune", Promise.resolve());

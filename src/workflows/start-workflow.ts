@@ -1,5 +1,5 @@
-import type { Logger } from "../shell/log/logger.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Starts a workflow outside a schedule. `previousReport` is what the new report comes back to. */
 export const WF_startAdHocWorkflow: (

@@ -1,5 +1,5 @@
-import type { Logger } from "../shell/log/logger.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
 import type { Workflow, WorkflowReference } from "../storage/main-db/records.ts";
 
 /** Tells a workflow of sections and steps from one of a location visit. */

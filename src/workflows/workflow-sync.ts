@@ -1,5 +1,5 @@
-import type { Logger } from "../shell/log/logger.ts";
-import { notBuilt } from "../shell/not-built.ts";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
 
 /** Brings the workflows of visits and of flow reports up to date. Never fails. */
 export function WF_syncWorkflows(_logger: Logger): Promise<void> {

@@ -1,4 +1,4 @@
-import type { FlowChoice, FlowElement, FlowSection } from "../../src/workflows/engine/model.ts";
+import type { FlowChoice, FlowElement, FlowSection } from "../../src/engine/model.ts";
 import type { StreamedAnswer } from "../records.ts";
 
 /** The newest answer of each element, with its label and in words, as the report viewer shows it. */

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { UI_iconNames } from "../../src/app-core/ui/icon-names.ts";
-import { contentType, formQuestionType } from "../../src/shell/model/value-sets.ts";
-import { Flow_allElements } from "../../src/workflows/engine/all-elements.ts";
-import { Flow_flowUnitIds, Flow_flowUnitTypeIds } from "../../src/workflows/engine/candidate-units.ts";
-import type { FlowSection } from "../../src/workflows/engine/model.ts";
+import { contentType, formQuestionType } from "../../src/base/value-sets.ts";
+import { Flow_allElements } from "../../src/engine/all-elements.ts";
+import { Flow_flowUnitIds, Flow_flowUnitTypeIds } from "../../src/engine/candidate-units.ts";
+import type { FlowSection } from "../../src/engine/model.ts";
 import { coffee } from "./coffee/coffee.ts";
 import { demoCustomers } from "./customers.ts";
 import { marina } from "./marina/marina.ts";

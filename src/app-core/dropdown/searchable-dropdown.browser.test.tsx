@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { DropdownOption, DropdownTreeNode } from "./dropdown-options.ts";
 import { AppCore__ui__SearchableDropdown } from "./searchable-dropdown.tsx";

@@ -1,6 +1,6 @@
 import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
+import { Util_toggleInSet } from "../../base/util/collections.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import { Util_toggleInSet } from "../../shell/util/collections.ts";
 import { classNames } from "../class-names.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import { afterPress } from "./after-press.ts";

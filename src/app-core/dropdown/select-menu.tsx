@@ -1,6 +1,6 @@
 import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
+import { Util_mod } from "../../base/util/texts.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import { Util_mod } from "../../shell/util/texts.ts";
 import { classNames } from "../class-names.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
 import { afterPress } from "./after-press.ts";

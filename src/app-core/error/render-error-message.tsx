@@ -1,6 +1,6 @@
+import { settings } from "../../base/settings.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
-import { settings } from "../../shell/settings.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import "../../css/error.css";
 
 export type ErrorCardDeps = Pick<CommonDeps, "getImage" | "language">;

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import { AppCore__page__Page } from "../page/page.tsx";
 import { AppCore__error__RenderErrorMessage, type ErrorCardDeps } from "./render-error-message.tsx";
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { Serv_isHttpError } from "../../api/http-error.ts";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
-import { err } from "../../shell/log/crash-report.ts";
-import { Util_withTimeout } from "../../shell/util/async.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { Util_withTimeout } from "../../base/util/async.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
-import { Imag_cacheImage, Imag_isAppImage } from "../../storage/image-cache/image-cache.ts";
+import { Imag_cacheImage, Imag_isAppImage } from "../../sync/pictures/image-cache.ts";
 import { Base_Component } from "../base-component.tsx";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_BlobUrl } from "./blob-url.tsx";
 
 type Props = { url: string | null | undefined; render: (address: string | null) => ReactNode };

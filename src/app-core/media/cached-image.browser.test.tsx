@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
 import { patiently } from "../../../test/patiently.ts";
-import { fakeShell } from "../../shell/device/fake-shell.ts";
+import { fakeShell } from "../../base/device/fake-shell.ts";
 import { cachedImages, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { AppCore_CachedImage } from "./cached-image.tsx";
 

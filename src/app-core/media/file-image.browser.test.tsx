@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_withFileImageOrFallback } from "./file-image.tsx";
 import { AppCore_VideoPlayer } from "./video-player.tsx";
 

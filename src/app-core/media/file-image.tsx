@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import { AppCore_fetchFileUrl } from "../../sync/pictures/fetch-file-url.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { AppCore_renderAsync } from "../ui/render-async.tsx";
-import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
 
 type Deps = GuardDeps & Pick<CommonDeps, "httpClient">;
 

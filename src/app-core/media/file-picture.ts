@@ -1,5 +1,5 @@
-import { extensionFromUrl } from "../../shell/files/file-types.ts";
-import { Util_mimeTypeFromExtension } from "../../shell/files/mime-types.ts";
+import { extensionFromUrl } from "../../base/files/file-types.ts";
+import { Util_mimeTypeFromExtension } from "../../base/files/mime-types.ts";
 
 const withPicture = [".pdf", ".doc", ".docx", ".xls", ".xlsx", ".ppt", ".pptx", ".csv"];
 

@@ -1,5 +1,5 @@
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Base_Component } from "../base-component.tsx";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_withFileImageOrFallback } from "./file-image.tsx";
 import { UI_PlayBadge } from "./play-badge.tsx";
 import "../../css/media.css";

@@ -1,4 +1,4 @@
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore_withFileImage } from "./file-image.tsx";
 import "../../css/media.css";

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__photo__BrowserPhotoCapture } from "./browser-photo-capture.tsx";
 
 /** A camera whose picture has the given size. */

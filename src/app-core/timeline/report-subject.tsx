@@ -1,4 +1,4 @@
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import type { withCachedImageUrl } from "../media/cached-image.tsx";
 import "../../css/timeline.css";
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { ProfileCircleColor } from "../../auth/records.ts";
+import type { ProfileCircleColor } from "../../base/store/session-records.ts";
 import type { TimelinePosition } from "./timeline-position.ts";
 import "../../css/timeline.css";
 

@@ -1,6 +1,6 @@
 import type { MouseEvent } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Rout_back } from "../../shell/router/navigate.ts";
+import { Rout_back } from "../../router/navigate.ts";
 import { Base_Component } from "../base-component.tsx";
 import { IconButton } from "../controls/icon-button.tsx";
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
+import { Plat_playSound } from "../../base/device/sounds.ts";
+import { Plat_vibrate } from "../../base/device/vibration.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Plat_playSound } from "../../shell/device/sounds.ts";
-import { Plat_vibrate } from "../../shell/device/vibration.ts";
-import { DS_setData } from "../../shell/store/data-store.ts";
 import { Base_Component } from "../base-component.tsx";
 import { FlatButton } from "../controls/button.tsx";
 import { Dialog, type DialogSettings } from "../controls/dialog.tsx";

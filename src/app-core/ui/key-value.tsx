@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { User_locale } from "../../auth/user.ts";
+import { User_locale } from "../../session/user.ts";
 import { Base_Component } from "../base-component.tsx";
 import "../../css/layout.css";
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
+import { Base_commonDeps } from "../common-deps.ts";
 import { UI_AsyncRoundedButton } from "./async-rounded-button.tsx";
 import { UI_Lazy } from "./lazy.tsx";
 import { AppCore__ui__SearchBox } from "./search-box.tsx";

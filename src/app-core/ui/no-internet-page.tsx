@@ -1,5 +1,5 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import type { CommonDeps } from "../../shell/config/common-deps.ts";
+import type { CommonDeps } from "../common-deps.ts";
 import "../../css/notices.css";
 
 const named = (name: string) => `AppCore__ui__NoInternetPage__offline${name}`;

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Base_Component } from "../base-component.tsx";
+import { Base_commonDeps } from "../common-deps.ts";
 import {
   AppCore_stateCell,
   type PromiseState,

@@ -1,7 +1,7 @@
 // biome-ignore-all lint/correctness/useHookAtTopLevel: the hooks here carry the prefix of their area
 import { type ComponentType, type ReactNode, useEffect } from "react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
 import { Base_Component } from "../base-component.tsx";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { GuardDeps } from "../error/try-render.tsx";
 import {

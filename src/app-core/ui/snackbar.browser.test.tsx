@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
-import { DS_setData } from "../../shell/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
 import { UI_closeDialog, UI_DialogHost, UI_openDialog } from "./dialog.tsx";
 import { UI_nextSnackbar, UI_SnackbarHost, UI_showSnackbar } from "./snackbar.tsx";
 

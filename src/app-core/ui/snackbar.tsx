@@ -1,6 +1,6 @@
-import { Plat_vibrate } from "../../shell/device/vibration.ts";
-import { DS_getData, DS_setData } from "../../shell/store/data-store.ts";
-import { Util_sleep } from "../../shell/util/async.ts";
+import { Plat_vibrate } from "../../base/device/vibration.ts";
+import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { Util_sleep } from "../../base/util/async.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Snackbar } from "../controls/snackbar.tsx";
 import { Base_select } from "../select.tsx";

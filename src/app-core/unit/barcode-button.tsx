@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import type { UnitRef } from "../../workflows/unit-ref.ts";
 import { Base_Component } from "../base-component.tsx";
 import { classNames } from "../class-names.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
@@ -11,6 +10,7 @@ import {
   PromiseState_notTriggered,
 } from "../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../ui/pulse.tsx";
+import type { UnitRef } from "./unit-ref.ts";
 import "../../css/unit.css";
 
 type Props<Offered extends UnitRef, Result> = {

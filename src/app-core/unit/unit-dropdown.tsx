@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
-import { Util_sorted } from "../../shell/util/collections.ts";
-import { Util_compareTexts } from "../../shell/util/texts.ts";
-import { type KnownUnit, Unit_displayName, type UnitRef } from "../../workflows/unit-ref.ts";
+import { Util_sorted } from "../../base/util/collections.ts";
+import { Util_compareTexts } from "../../base/util/texts.ts";
 import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
 import { AppCore__unit__UnitImage } from "./unit-image.tsx";
+import { type KnownUnit, Unit_displayName, type UnitRef } from "./unit-ref.ts";
 import { unitTree } from "./unit-tree.ts";
 
 type Props = {

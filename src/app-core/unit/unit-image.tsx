@@ -1,6 +1,6 @@
-import { Unit_image, type UnitRef } from "../../workflows/unit-ref.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
+import { Unit_image, type UnitRef } from "./unit-ref.ts";
 import "../../css/unit.css";
 
 type Props = {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { type KnownUnit, Unit_displayName, Unit_toUnknown, type UnitRef } from "../../workflows/unit-ref.ts";
 import type { DropdownTreeNode } from "../dropdown/dropdown-options.ts";
+import { type KnownUnit, Unit_displayName, Unit_toUnknown, type UnitRef } from "./unit-ref.ts";
 import { unitTree } from "./unit-tree.ts";
 
 const unit = (id: number, name: string, parents: number[] = [], children: number[] = []): KnownUnit => ({

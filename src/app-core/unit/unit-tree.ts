@@ -1,7 +1,7 @@
-import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../shell/util/collections.ts";
-import { Util_compareTexts } from "../../shell/util/texts.ts";
-import { type KnownUnit, Unit_isKnown, type UnitRef } from "../../workflows/unit-ref.ts";
+import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../base/util/collections.ts";
+import { Util_compareTexts } from "../../base/util/texts.ts";
 import type { DropdownOption, DropdownTreeNode } from "../dropdown/dropdown-options.ts";
+import { type KnownUnit, Unit_isKnown, type UnitRef } from "./unit-ref.ts";
 
 type Node = DropdownTreeNode<number>;
 

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { Base_commonDeps } from "../../shell/config/common-deps.ts";
-import { type KnownUnit, Unit_toUnknown } from "../../workflows/unit-ref.ts";
+import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__unit__BarcodeButton } from "./barcode-button.tsx";
 import { AppCore__unit__UnitDropdown } from "./unit-dropdown.tsx";
+import { type KnownUnit, Unit_toUnknown } from "./unit-ref.ts";
 
 const unit = (id: number, name: string, image?: string) =>
   ({

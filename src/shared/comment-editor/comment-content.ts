@@ -1,4 +1,4 @@
-import type { UserProfile } from "../../auth/records.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 
 /** The text of a comment, as it is stored and sent. */

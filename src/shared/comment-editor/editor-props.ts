@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { UserProfile } from "../../auth/records.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
 import type { CommentContent } from "./comment-content.ts";
 
 export type CommentEditorProps = {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { UserProfile } from "../../auth/records.ts";
-import { isDeletedRecord } from "../../shell/model/deleted.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import { isDeletedRecord } from "../deleted.ts";
 import { unknownUserName } from "./comment-content.ts";
 
 type Props = { userId: number; users: readonly UserProfile[]; language: string; children?: ReactNode };

@@ -1,4 +1,4 @@
-import type { UserProfile } from "../../auth/records.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
 
 type Props = {
   users: readonly UserProfile[] | null;

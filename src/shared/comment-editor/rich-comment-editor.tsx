@@ -8,8 +8,8 @@ import {
   Slate,
   withReact,
 } from "slate-react";
-import type { UserProfile } from "../../auth/records.ts";
-import { searchByName } from "../../shell/model/search-by-name.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import { searchByName } from "../search-by-name.ts";
 import { type CommentContent, emptyCommentContent, isMention } from "./comment-content.ts";
 import { EditorLayout, EditorSheet } from "./editor-layout.tsx";
 import type { CommentEditorProps } from "./editor-props.ts";

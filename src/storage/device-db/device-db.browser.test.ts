@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Util_day } from "../../shell/util/time.ts";
+import { Util_day } from "../../base/util/time.ts";
 import { declareDatabase } from "../declare-database.ts";
 import { DB_handle, DB_open } from "../main-db/main-db.ts";
 import { mainVersions } from "../main-db/versions.ts";

@@ -1,7 +1,6 @@
 import type Dexie from "dexie";
 import type { Table } from "dexie";
-import type { RecentUser } from "../../auth/records.ts";
-import type { UploadRecord } from "../../sync/uploads/records.ts";
+import type { RecentUser } from "../../base/store/session-records.ts";
 import { declareDatabase } from "../declare-database.ts";
 import { usable } from "../disk.ts";
 import type {
@@ -12,6 +11,7 @@ import type {
   InProgressDataRecord,
 } from "./records.ts";
 import { takeOverInactivitySettings } from "./upgrade-steps.ts";
+import type { UploadRecord } from "./upload-records.ts";
 import { deviceVersions } from "./versions.ts";
 
 let current: Dexie | undefined;

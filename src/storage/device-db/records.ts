@@ -1,8 +1,8 @@
-import type { Customer } from "../../auth/records.ts";
-import type { PhotoRecord } from "../../sync/uploads/records.ts";
-import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
+import type { Customer } from "../../base/store/session-records.ts";
+import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { CalendarEvent, LocationTimeline, SmartDataItem } from "../legacy-db/records.ts";
 import type { ConfirmedAction, FlowActionReport, FlowReport, OpenReport, Post } from "../main-db/records.ts";
+import type { PhotoRecord } from "./upload-records.ts";
 
 /** One piece of a file's content. */
 export type FileChunk = { data: ArrayBuffer };

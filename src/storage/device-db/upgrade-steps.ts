@@ -1,9 +1,9 @@
 import Dexie, { type Table, type Transaction } from "dexie";
-import { createLogger } from "../../shell/log/create-logger.ts";
-import { Util_day } from "../../shell/util/time.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import { Util_day } from "../../base/util/time.ts";
 import { Uplo_deleteUploads } from "../../sync/uploads/queue.ts";
-import type { UploadRecord } from "../../sync/uploads/records.ts";
 import { DB_handle } from "../main-db/main-db.ts";
+import type { UploadRecord } from "./upload-records.ts";
 
 /** A new database takes the setting over that local storage held. */
 export async function takeOverInactivitySettings(transaction: Transaction): Promise<void> {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { createLegacyEntityStore } from "../../shell/legacy/state-store.ts";
-import { Util_unixTime } from "../../shell/model/date-value.ts";
+import { Util_unixTime } from "../../base/util/date-value.ts";
+import { createLegacyEntityStore } from "../legacy-state/state-store.ts";
 import { IDB_createLegacyStore, IDB_currentLegacyStore } from "./legacy-store.ts";
 
 const create = () => IDB_createLegacyStore({} as any, createLegacyEntityStore());

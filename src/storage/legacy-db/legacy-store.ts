@@ -1,8 +1,8 @@
 import type { Store } from "@reduxjs/toolkit";
-import type { LegacyAction, LegacyState } from "../../shell/legacy/state.ts";
-import { debug } from "../../shell/log/debug.ts";
-import { type DateValue, Util_unixTime } from "../../shell/model/date-value.ts";
-import { Util_fireWindowEvent } from "../../shell/start/window-events.ts";
+import { debug } from "../../base/log/debug.ts";
+import { type DateValue, Util_unixTime } from "../../base/util/date-value.ts";
+import { Util_fireWindowEvent } from "../../base/window-events.ts";
+import type { LegacyAction, LegacyState } from "../legacy-state/state.ts";
 import { IDB_currentConnection, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { IDB_databaseVersion } from "./schema.ts";
 

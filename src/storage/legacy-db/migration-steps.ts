@@ -1,7 +1,7 @@
 import { Rpts_openReportCreateFromOptions } from "../../activities/open-report.ts";
 import { Rpts_createClientId } from "../../activities/report-ids.ts";
-import { Plat_removeLocalFile, Plat_resolveLocalFile, readAsDataUrl } from "../../shell/device/files.ts";
-import type { Logger } from "../../shell/log/logger.ts";
+import { Plat_removeLocalFile, Plat_resolveLocalFile, readAsDataUrl } from "../../base/device/files.ts";
+import type { Logger } from "../../base/log/logger.ts";
 import type { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
 import { DB_lookup } from "../main-db/lookup.ts";
 import { IDB_connection } from "./connection.ts";

@@ -1,4 +1,4 @@
-import { createLogger } from "../../shell/log/create-logger.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
 import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
 import { endProgress, readProgress, recordProgress } from "./migration-progress.ts";
 import {

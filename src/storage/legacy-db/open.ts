@@ -1,7 +1,7 @@
 import { wrap } from "idb";
-import { tabLocks } from "../../shell/device/tab-locks.ts";
-import { err } from "../../shell/log/crash-report.ts";
-import { DS_setData } from "../../shell/store/data-store.ts";
+import { tabLocks } from "../../base/device/tab-locks.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
 import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
 import { IDB_connectionLost, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { beginProgress, readProgress } from "./migration-progress.ts";

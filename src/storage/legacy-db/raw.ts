@@ -1,5 +1,5 @@
 import { type IDBPObjectStore, type IDBPTransaction, unwrap, wrap } from "idb";
-import { Logg_startTimer, Logg_trackEvent } from "../../shell/log/analytics.ts";
+import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
 import type { LegacyConnection } from "./connection.ts";
 
 type Mode = "readonly" | "readwrite";

@@ -1,4 +1,4 @@
-import type { FlowSection } from "../../workflows/engine/model.ts";
+import type { FlowSection } from "../../engine/model.ts";
 
 /** Server records are stored as they come: they may carry more fields than named here. */
 type AsSent = { [field: string]: any };

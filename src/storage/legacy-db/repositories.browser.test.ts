@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Logger } from "../../shell/log/logger.ts";
+import type { Logger } from "../../base/log/logger.ts";
 import { DB_open } from "../main-db/main-db.ts";
 import { IDB_currentConnection } from "./connection.ts";
 import { IDB_open } from "./open.ts";

@@ -1,4 +1,4 @@
-import type { Logger } from "../../shell/log/logger.ts";
+import type { Logger } from "../../base/log/logger.ts";
 import { IDB_connection } from "./connection.ts";
 import { Util_hasMetaSoftDeleted } from "./meta-flags.ts";
 import {

@@ -1,4 +1,4 @@
-import type { err } from "../../shell/log/crash-report.ts";
+import type { err } from "../../base/log/crash-report.ts";
 import type { StoreSchema } from "./schema.ts";
 
 const toleratedStores = ["image_processing_tasks", "domains", "issue_categories", "backup", "slugs"];

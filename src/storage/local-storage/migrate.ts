@@ -1,6 +1,6 @@
-import { simpleError } from "../../shell/log/crash-report.ts";
-import { DS_setData } from "../../shell/store/data-store.ts";
-import { Util_parseInteger } from "../../shell/util/texts.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { Util_parseInteger } from "../../base/util/texts.ts";
 import { parseStored } from "./stored-values.ts";
 
 const layoutKey = "lStorageVersion";

@@ -1,8 +1,8 @@
 import * as v from "valibot";
-import type { Customer, User } from "../../auth/records.ts";
-import type { ServerPrefs } from "../../shell/config/server-prefs.ts";
-import { err } from "../../shell/log/crash-report.ts";
-import type { Extra } from "../../shell/log/tagged-error.ts";
+import type { ServerPrefs } from "../../base/config/server-prefs.ts";
+import { err } from "../../base/log/crash-report.ts";
+import type { Extra } from "../../base/log/tagged-error.ts";
+import type { Customer, User } from "../../base/store/session-records.ts";
 import { accessTokenSchema, customerSchema, serverPrefsSchema, userSchema } from "./schemas.ts";
 
 type Schema = v.GenericSchema<any, any>;

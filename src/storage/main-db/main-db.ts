@@ -1,10 +1,10 @@
 import type Dexie from "dexie";
 import type { Table } from "dexie";
-import type { UserProfile } from "../../auth/records.ts";
-import type { LogRecord } from "../../shell/log/logger.ts";
-import type { PhotoRecord } from "../../sync/uploads/records.ts";
-import type { FlowAnswer } from "../../workflows/engine/answer-model.ts";
+import type { LogRecord } from "../../base/log/logger.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { declareDatabase } from "../declare-database.ts";
+import type { PhotoRecord } from "../device-db/upload-records.ts";
 import { usable } from "../disk.ts";
 import type {
   ConfirmedAction,

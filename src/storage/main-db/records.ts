@@ -1,5 +1,5 @@
-import type { DateValue } from "../../shell/model/date-value.ts";
-import type { FlowSection } from "../../workflows/engine/model.ts";
+import type { DateValue } from "../../base/util/date-value.ts";
+import type { FlowSection } from "../../engine/model.ts";
 import type { ActionType, CalendarEvent, Campaign, Location, Workflow } from "../legacy-db/records.ts";
 
 export type { Workflow } from "../legacy-db/records.ts";

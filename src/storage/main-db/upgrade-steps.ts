@@ -1,5 +1,5 @@
 import type { Transaction } from "dexie";
-import { err } from "../../shell/log/crash-report.ts";
+import { err } from "../../base/log/crash-report.ts";
 import { DB_resetSyncParams, DB_syncParams, type SyncParamsKey } from "./lookup.ts";
 
 export async function markFilesAsPdf(transaction: Transaction): Promise<void> {

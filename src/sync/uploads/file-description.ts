@@ -1,5 +1,5 @@
-import { extensionFromUrl } from "../../shell/files/file-types.ts";
-import type { FileUploadData } from "./records.ts";
+import { extensionFromUrl } from "../../base/files/file-types.ts";
+import type { FileUploadData } from "../../storage/device-db/upload-records.ts";
 
 /** Fails for a name without an extension that people may attach. */
 export function Uplo_makeFileUploadData(

@@ -1,12 +1,12 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { patiently } from "../../../test/patiently.ts";
-import { fakeShell } from "../../shell/device/fake-shell.ts";
-import { UnrecognisedExtensionError } from "../../shell/files/file-types.ts";
+import { openDevice, statusOf, storedChunks } from "../../../test/uploading-device.ts";
+import { fakeShell } from "../../base/device/fake-shell.ts";
+import { UnrecognisedExtensionError } from "../../base/files/file-types.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
 import { readBlob } from "./content.ts";
 import { blobSaveAndUpload, Uplo_resumeDeviceFiles, Uplo_saveFile, Uplo_selectFile } from "./intake.ts";
 import { uploadQueue } from "./queue.ts";
-import { openDevice, statusOf, storedChunks } from "./test-device.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);

@@ -1,20 +1,24 @@
-import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../shell/device/files.ts";
-import { Plat_isDevice } from "../../shell/device/host.ts";
+import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../base/device/files.ts";
+import { Plat_isDevice } from "../../base/device/host.ts";
 import {
   allowedFileExtensions,
   extensionFromMimeType,
   extensionFromUrl,
-} from "../../shell/files/file-types.ts";
-import { createLogger } from "../../shell/log/create-logger.ts";
-import { Util_newId } from "../../shell/model/new-id.ts";
-import { Util_sleep } from "../../shell/util/async.ts";
+} from "../../base/files/file-types.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_newId } from "../../base/util/new-id.ts";
+import type {
+  FileUploadData,
+  UploadInvalidReason,
+  UploadRecord,
+} from "../../storage/device-db/upload-records.ts";
 import { Uplo_fileSource } from "./content.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { takeOverFile } from "./intake/device-files.ts";
 import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./intake/select-files.ts";
 import { writeContent } from "./intake/write-content.ts";
 import { uploadQueue } from "./queue.ts";
-import type { FileUploadData, UploadInvalidReason, UploadRecord } from "./records.ts";
 
 export { Uplo_resumeDeviceFiles } from "./intake/device-files.ts";
 

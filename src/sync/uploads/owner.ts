@@ -1,6 +1,6 @@
-import { keptCredentials } from "../../auth/kept-credentials.ts";
-import { DS_getData } from "../../shell/store/data-store.ts";
-import type { UploadRecord } from "./records.ts";
+import { DS_getData } from "../../base/store/data-store.ts";
+import { keptCredentials } from "../../session/kept-credentials.ts";
+import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
 
 /** Older uploads don't say whose they are: they go with whoever is here. */
 export function isOwn({ user }: UploadRecord): boolean {

@@ -1,14 +1,14 @@
 import { Serv_serverUrl } from "../../api/server-url.ts";
 import { UploadApiClient } from "../../api/upload-client.ts";
-import { simpleError } from "../../shell/log/crash-report.ts";
-import { createLogger } from "../../shell/log/create-logger.ts";
-import type { Logger } from "../../shell/log/logger.ts";
-import { E2E_UploadsProcessed } from "../../shell/start/window-events.ts";
-import { DS_getData } from "../../shell/store/data-store.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { DS_getData } from "../../base/store/data-store.ts";
+import { E2E_UploadsProcessed } from "../../base/window-events.ts";
+import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
 import { Uplo_readChunk } from "./content.ts";
 import { tokenFor } from "./owner.ts";
 import { takeUpAbandoned, uploadQueue } from "./queue.ts";
-import type { UploadRecord } from "./records.ts";
 import { unlessHeld } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 

@@ -1,9 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { Auth_getStatus } from "../../auth/state.ts";
+import { openDevice, signIn, signOut } from "../../../test/uploading-device.ts";
+import { Auth_getStatus } from "../../session/state.ts";
+import type { PhotoRecord } from "../../storage/device-db/upload-records.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { Uplo_addPhoto, Uplo_prunePhotos, Uplo_uploadPhoto } from "./photos.ts";
-import type { PhotoRecord } from "./records.ts";
-import { openDevice, signIn, signOut } from "./test-device.ts";
 
 beforeAll(openDevice);
 beforeEach(async () => {

@@ -2,16 +2,16 @@ import { Rpts_openReportRead } from "../../activities/open-report.ts";
 import { isOnline } from "../../api/is-online.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { Serv_apiWithLogger } from "../../api/service.ts";
-import { Auth_getStatus } from "../../auth/state.ts";
-import { extensionFromMimeType } from "../../shell/files/file-types.ts";
-import { err } from "../../shell/log/crash-report.ts";
-import { QuietClientLogger } from "../../shell/log/logger.ts";
-import { Util_newId } from "../../shell/model/new-id.ts";
-import { Util_sleep } from "../../shell/util/async.ts";
-import { Util_second } from "../../shell/util/time.ts";
+import { extensionFromMimeType } from "../../base/files/file-types.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_newId } from "../../base/util/new-id.ts";
+import { Util_second } from "../../base/util/time.ts";
+import { Auth_getStatus } from "../../session/state.ts";
+import type { PhotoRecord } from "../../storage/device-db/upload-records.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { changeRow } from "../../storage/transaction.ts";
-import type { PhotoRecord } from "./records.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */
 export async function Uplo_addPhoto(reportClientId: string | null, dataURI: string): Promise<string> {

@@ -1,12 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { patiently } from "../../../test/patiently.ts";
-import { keptCredentials } from "../../auth/kept-credentials.ts";
-import { allowedFileExtensions } from "../../shell/files/file-types.ts";
-import { Util_minute } from "../../shell/util/time.ts";
-import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
-import { photos } from "../../storage/main-db/main-db.ts";
-import { Uplo_cleanUp, Uplo_releaseGroups, UploadQueue, uploadQueue } from "./queue.ts";
-import type { UploadRecord, UploadStatus } from "./records.ts";
 import {
   describeFile,
   logger,
@@ -16,7 +9,14 @@ import {
   statusOf,
   store,
   storedChunks,
-} from "./test-device.ts";
+} from "../../../test/uploading-device.ts";
+import { allowedFileExtensions } from "../../base/files/file-types.ts";
+import { Util_minute } from "../../base/util/time.ts";
+import { keptCredentials } from "../../session/kept-credentials.ts";
+import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
+import type { UploadRecord, UploadStatus } from "../../storage/device-db/upload-records.ts";
+import { photos } from "../../storage/main-db/main-db.ts";
+import { Uplo_cleanUp, Uplo_releaseGroups, UploadQueue, uploadQueue } from "./queue.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);

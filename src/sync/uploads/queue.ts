@@ -1,21 +1,21 @@
-import { User_get, User_isLoggedIn } from "../../auth/user.ts";
-import { simpleError } from "../../shell/log/crash-report.ts";
-import type { Logger } from "../../shell/log/logger.ts";
-import { DS_getData } from "../../shell/store/data-store.ts";
-import { Util_filterAsync, Util_retry } from "../../shell/util/async.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { DS_getData } from "../../base/store/data-store.ts";
+import { Util_filterAsync, Util_retry } from "../../base/util/async.ts";
+import { User_get, User_isLoggedIn } from "../../session/user.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
-import { photos } from "../../storage/main-db/main-db.ts";
-import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
-import { isOwn, tokenFor } from "./owner.ts";
-import { photoAsUpload } from "./queue/photo-as-upload.ts";
-import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
 import {
   type FileUploadData,
   UPLOAD_STATUSES,
   type UploadInvalidReason,
   type UploadRecord,
   type UploadStatus,
-} from "./records.ts";
+} from "../../storage/device-db/upload-records.ts";
+import { photos } from "../../storage/main-db/main-db.ts";
+import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
+import { isOwn, tokenFor } from "./owner.ts";
+import { photoAsUpload } from "./queue/photo-as-upload.ts";
+import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
 import { waitAfter } from "./retries.ts";
 import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
 import { holdFile } from "./tabs.ts";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
-import { Util_hour, Util_minute } from "../../shell/util/time.ts";
+import { Util_hour, Util_minute } from "../../base/util/time.ts";
 import { countFailure, waitAfter } from "./retries.ts";
 
 const refused = new HttpError("refused", 500);

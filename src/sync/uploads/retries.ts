@@ -1,5 +1,5 @@
 import { Serv_isHttpError } from "../../api/http-error.ts";
-import { Util_hour, Util_minute } from "../../shell/util/time.ts";
+import { Util_hour, Util_minute } from "../../base/util/time.ts";
 
 export const longestWait = Util_hour;
 

@@ -1,5 +1,5 @@
-import { Util_unreachable } from "../../shell/util/errors.ts";
-import type { UploadRecord, UploadStatus } from "./records.ts";
+import { Util_unreachable } from "../../base/util/errors.ts";
+import type { UploadRecord, UploadStatus } from "../../storage/device-db/upload-records.ts";
 import { longestWait } from "./retries.ts";
 
 const isOneOf =

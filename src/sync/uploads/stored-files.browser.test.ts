@@ -1,7 +1,16 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import {
+  describeFile,
+  logger,
+  openDevice,
+  statusOf,
+  store,
+  storedChunks,
+} from "../../../test/uploading-device.ts";
 import { Uplo_chunkSize } from "../../api/upload-client.ts";
-import { fakeShell } from "../../shell/device/fake-shell.ts";
+import { fakeShell } from "../../base/device/fake-shell.ts";
 import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
+import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
 import {
   readBlob,
   Uplo_bufferSource,
@@ -14,9 +23,7 @@ import {
 import { writeContent } from "./intake/write-content.ts";
 import { Uplo_fileId } from "./lists.ts";
 import { takeUpAbandoned, Uplo_deleteUploads, Uplo_resetTransientUploads, uploadQueue } from "./queue.ts";
-import type { UploadRecord } from "./records.ts";
 import { holdFile, letFileGo, unlessHeld } from "./tabs.ts";
-import { describeFile, logger, openDevice, statusOf, store, storedChunks } from "./test-device.ts";
 
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);

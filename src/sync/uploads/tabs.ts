@@ -1,4 +1,4 @@
-import { tabLocks } from "../../shell/device/tab-locks.ts";
+import { tabLocks } from "../../base/device/tab-locks.ts";
 
 const name = "Quelby uploads";
 

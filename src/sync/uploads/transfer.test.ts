@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
 import type { Answer, ServerRequest, WebRequest } from "../../api/upload-client.ts";
-import { QuietClientLogger } from "../../shell/log/logger.ts";
-import { Util_sleep } from "../../shell/util/async.ts";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { Util_sleep } from "../../base/util/async.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 

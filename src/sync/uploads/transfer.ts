@@ -5,10 +5,10 @@ import {
   Uplo_uploadedBytes,
   type UploadApiClient,
 } from "../../api/upload-client.ts";
-import { type Logger, QuietClientLogger } from "../../shell/log/logger.ts";
+import { type Logger, QuietClientLogger } from "../../base/log/logger.ts";
+import type { FileUploadData, UploadRecord } from "../../storage/device-db/upload-records.ts";
 import { type ReadChunk, Uplo_chunkCount } from "./content.ts";
 import type { UploadQueue } from "./queue.ts";
-import type { FileUploadData, UploadRecord } from "./records.ts";
 import { countFailure } from "./retries.ts";
 
 type Client = Pick<UploadApiClient, "request">;

@@ -5,7 +5,7 @@ import type {
   FlowElement,
   FlowStep,
   RouteCondition,
-} from "../../../src/workflows/engine/model.ts";
+} from "../../../src/engine/model.ts";
 import type { ReportStatus, Workflow } from "../../records.ts";
 
 export const endOfSection = "Step.EndOfSection";

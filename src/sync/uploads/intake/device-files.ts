@@ -1,11 +1,11 @@
-import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../shell/device/files.ts";
-import { createLogger } from "../../../shell/log/create-logger.ts";
-import type { Logger } from "../../../shell/log/logger.ts";
+import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../base/device/files.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import type { Logger } from "../../../base/log/logger.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
+import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
 import { Uplo_fileSource } from "../content.ts";
 import { Uplo_fileId } from "../lists.ts";
 import { uploadQueue } from "../queue.ts";
-import type { UploadRecord } from "../records.ts";
 import { unlessHeld } from "../tabs.ts";
 import { writeContent } from "./write-content.ts";
 

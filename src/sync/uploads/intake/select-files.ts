@@ -1,11 +1,11 @@
-import { requireShell } from "../../../shell/device/shell.ts";
-import { Util_mimeTypeFromExtension } from "../../../shell/files/mime-types.ts";
-import type { Logger } from "../../../shell/log/logger.ts";
-import { Util_newId } from "../../../shell/model/new-id.ts";
+import { requireShell } from "../../../base/device/shell.ts";
+import { Util_mimeTypeFromExtension } from "../../../base/files/mime-types.ts";
+import type { Logger } from "../../../base/log/logger.ts";
+import { Util_newId } from "../../../base/util/new-id.ts";
+import type { FileUploadData } from "../../../storage/device-db/upload-records.ts";
 import { Uplo_bufferSource, Uplo_fileSource } from "../content.ts";
 import { Uplo_makeFileUploadData } from "../file-description.ts";
 import { uploadQueue } from "../queue.ts";
-import type { FileUploadData } from "../records.ts";
 import { Uplo_isInvalid } from "../states.ts";
 import { writeContent } from "./write-content.ts";
 

@@ -1,8 +1,8 @@
-import type { Logger } from "../../../shell/log/logger.ts";
+import type { Logger } from "../../../base/log/logger.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
+import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
 import { type ByteSource, isWhole, Uplo_deleteChunks, Uplo_writeChunks } from "../content.ts";
 import { uploadQueue } from "../queue.ts";
-import type { UploadRecord } from "../records.ts";
 import { letFileGo } from "../tabs.ts";
 
 /** Copies a queued file into the device's own pieces, and gives whether that went well. It never fails. */

@@ -1,5 +1,5 @@
-import { extensionFromSubtype } from "../../../shell/files/file-types.ts";
-import type { PhotoRecord, UploadRecord } from "../records.ts";
+import { extensionFromSubtype } from "../../../base/files/file-types.ts";
+import type { PhotoRecord, UploadRecord } from "../../../storage/device-db/upload-records.ts";
 
 /** A visit's photo in the form in which screens show files. It is never stored so. */
 export function photoAsUpload({ fileName, dataURI, extension, reportClientId }: PhotoRecord): UploadRecord {

@@ -1,10 +1,10 @@
-import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../shell/device/files.ts";
-import { createLogger } from "../../../shell/log/create-logger.ts";
-import type { Logger } from "../../../shell/log/logger.ts";
+import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../base/device/files.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import type { Logger } from "../../../base/log/logger.ts";
 import { fileChunks, uploads } from "../../../storage/device-db/device-db.ts";
+import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
 import { Uplo_deleteChunks } from "../content.ts";
 import { Uplo_fileId, Uplo_fileIds } from "../lists.ts";
-import type { UploadRecord } from "../records.ts";
 import { Uplo_isFinished } from "../states.ts";
 
 // A file stays on the device until the owner of its group has released it and its upload is finished.

@@ -1,11 +1,11 @@
-import { createLogger } from "../../../shell/log/create-logger.ts";
-import type { Logger } from "../../../shell/log/logger.ts";
-import { Util_unreachable } from "../../../shell/util/errors.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import type { Logger } from "../../../base/log/logger.ts";
+import { Util_unreachable } from "../../../base/util/errors.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
+import type { UploadRecord, UploadStatus } from "../../../storage/device-db/upload-records.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import { deleteStrayChunks, isWhole } from "../content.ts";
 import { Uplo_fileIds } from "../lists.ts";
-import type { UploadRecord, UploadStatus } from "../records.ts";
 import { Uplo_isActive } from "../states.ts";
 import { unlessHeld, whenAlone } from "../tabs.ts";
 import { Uplo_deleteUploads } from "./release.ts";

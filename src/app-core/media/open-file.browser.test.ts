@@ -1,0 +1,62 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { fakeShell } from "../../base/device/fake-shell.ts";
+import type { DeviceFolders, DeviceShell } from "../../base/device/shell.ts";
+import { Plat_downloadAndOpenFile } from "./open-file.ts";
+
+const url = "https://files.test/1";
+
+afterEach(() => vi.restoreAllMocks());
+
+async function open(name: string, platform: "iOS" | "Android" = "Android", own: Partial<DeviceShell> = {}) {
+  const { shell, calls } = fakeShell(platform, own);
+  const reportError = vi.fn();
+  const showDialog = vi.fn();
+  await Plat_downloadAndOpenFile(url, name, "text/plain", { shell, reportError, showDialog });
+  return { calls, reportError, showDialog };
+}
+
+test.each<["iOS" | "Android", Partial<DeviceFolders>, string]>([
+  ["Android", { externalData: "file:///card/", documents: "file:///documents/" }, "file:///card/"],
+  ["iOS", { externalData: "file:///card/", documents: "file:///documents" }, "file:///documents/"],
+  ["iOS", {}, "file:///data/"],
+])("on %s with the folders %j a file goes to %s", async (platform, folders, expected) => {
+  const own = {
+    folders: { application: "", data: "file:///data/", documents: null, externalData: null, ...folders },
+  };
+  const { calls, reportError } = await open("my site plan.txt", platform, own);
+  const path = `${expected}my_site_plan.txt`;
+  expect(calls).toEqual([
+    ["downloadFile", url, path],
+    ["openFile", path, "text/plain"],
+  ]);
+  expect(reportError).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["../../app/index.html", "file:///data/.._.._app_index.html"],
+  ["..\\a", "file:///data/.._a"],
+  ["..", undefined],
+  [".", undefined],
+  ["", undefined],
+])("a file named %j cannot leave the folder", async (name, path) => {
+  const { calls, reportError } = await open(name);
+  expect(calls[0]?.[2]).toBe(path);
+  expect(reportError).toHaveBeenCalledTimes(path ? 0 : 1);
+});
+
+test.each([
+  [{ status: 9 }, 1],
+  [{ status: 8 }, 0],
+  [new Error("no space"), 0],
+])("a failure %j is reported, with %i dialogs", async (failure, dialogs) => {
+  const openFile = () => Promise.reject(failure);
+  const { reportError, showDialog } = await open("a b.txt", "Android", { openFile });
+  expect(reportError).toHaveBeenCalledWith(failure, { extra: { url, name: "a_b.txt" } });
+  expect(showDialog).toHaveBeenCalledTimes(dialogs);
+});
+
+test("a browser opens the address in a new window", async () => {
+  const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
+  await Plat_downloadAndOpenFile(url, "a.txt", "text/plain");
+  expect(openWindow).toHaveBeenCalledWith(url);
+});

@@ -1,0 +1,56 @@
+import { Plat_isAndroid, Plat_isWebFileMode } from "../../base/device/host.ts";
+import type { DeviceShell } from "../../base/device/shell.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { Util_has } from "../../base/util/objects.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { UI_okDialog } from "../ui/dialog.tsx";
+
+const noAppForType = 9;
+
+/** Shows a file to the person, on a device with another app. Never fails to its caller. */
+export async function Plat_downloadAndOpenFile(
+  url: string,
+  name: string,
+  mimeType: string,
+  { shell = globalThis.deviceShell, reportError = err, showDialog = UI_okDialog } = {},
+): Promise<void> {
+  let savedAs = name;
+  try {
+    if (Plat_isWebFileMode(shell)) return clickDownloadLink(url, name);
+    if (!shell) return void window.open(url);
+    savedAs = nameWithinFolder(name);
+    const path = `${targetFolder(shell)}/${savedAs}`;
+    await shell.downloadFile(url, path);
+    await shell.openFile(path, mimeType);
+  } catch (error) {
+    if (Util_has(error, "status") && error.status === noAppForType) {
+      showDialog(
+        I18N_pickCurrent({ enGB: "Warning" }),
+        I18N_pickCurrent({
+          enGB: "This file type can't be opened. Please install a compatible app and then try again.",
+        }),
+      );
+    }
+    reportError(error, { extra: { url, name: savedAs } });
+  }
+}
+
+/** Other people name the files, so a name must not lead out of the folder. */
+function nameWithinFolder(name: string): string {
+  const safe = name.replace(/[ /\\]/g, "_");
+  if (["", ".", ".."].includes(safe)) throw new Error("Not a name for a file");
+  return safe;
+}
+
+function targetFolder(shell: DeviceShell): string {
+  const { data, documents, externalData } = shell.folders;
+  const folder = (Plat_isAndroid(shell) ? externalData : documents) ?? data;
+  return folder.replace(/\/$/, "");
+}
+
+function clickDownloadLink(url: string, name: string): void {
+  const link = document.createElement("a");
+  link.href = url;
+  link.download = name;
+  link.click();
+}

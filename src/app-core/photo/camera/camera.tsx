@@ -1,0 +1,30 @@
+import { Plat_isDevice } from "../../../base/device/host.ts";
+import { Base_Component } from "../../base-component.tsx";
+import { Plat_BrowserCamera } from "./browser-camera.tsx";
+import { Plat_DeviceCamera } from "./device-camera.tsx";
+
+type Props = {
+  /** On a device it gets the address of a file, which is then the caller's; in a browser a data URL. */
+  addImage: (image: string) => void;
+  cameraFailed: () => void;
+  /** What the question or step asks for. */
+  cameraResolution?: string | null;
+  /** Offers the gallery beside the camera, on a device. */
+  allowGallery?: boolean;
+};
+
+/** Takes one photo with whatever camera there is. */
+export class Plat_Camera extends Base_Component<Props> {
+  tryRender() {
+    const { addImage, cameraFailed, cameraResolution, allowGallery } = this.props;
+    const camera = { addImage, cameraFailed, targetSize: targetSizeOf(cameraResolution) };
+    if (Plat_isDevice()) return <Plat_DeviceCamera {...camera} allowGallery={allowGallery} />;
+    return <Plat_BrowserCamera {...camera} />;
+  }
+}
+
+/** The longest side of the picture, in pixels. */
+function targetSizeOf(cameraResolution: string | null | undefined): number {
+  if (cameraResolution === "low") return 720;
+  return cameraResolution === "medium" ? 900 : 1080;
+}

@@ -1,0 +1,55 @@
+import { err } from "../../../base/log/crash-report.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { Base_Component } from "../../base-component.tsx";
+import { UI_Icon } from "../../ui/icon.tsx";
+import { type MediaSource, Plat_getMedia } from "./get-media.ts";
+import "../../../css/camera.css";
+
+type Props = {
+  /** Gets the address of a file, which is then the caller's. */
+  addImage: (address: string) => void;
+  cameraFailed: () => void;
+  targetSize: number;
+  /** Offers the gallery beside the camera. Without it the camera opens at once. */
+  allowGallery?: boolean;
+  getMedia?: typeof Plat_getMedia;
+  reportError?: typeof err;
+};
+
+/** Takes a photo with the device's own camera. */
+export class Plat_DeviceCamera extends Base_Component<Props> {
+  override componentDidMount() {
+    if (!this.props.allowGallery) this.take("camera");
+  }
+
+  tryRender() {
+    if (!this.props.allowGallery) return null;
+    return (
+      <div className="Plat_DeviceCamera">
+        {this.button("camera", "camera", I18N_pickCurrent({ enGB: "Take photo" }))}
+        {this.button("gallery", "photos-2", I18N_pickCurrent({ enGB: "Select from gallery" }))}
+      </div>
+    );
+  }
+
+  private button(source: MediaSource, icon: string, label: string) {
+    return (
+      <button type="button" className="Plat_DeviceCamera_button" onClick={() => this.take(source)}>
+        <span className="Plat_DeviceCamera_icon">{UI_Icon(icon)}</span>
+        <span className="Plat_DeviceCamera_label">{label}</span>
+      </button>
+    );
+  }
+
+  private async take(source: MediaSource) {
+    const { addImage, cameraFailed, targetSize, getMedia = Plat_getMedia, reportError = err } = this.props;
+    let address: string;
+    try {
+      address = await getMedia(source, targetSize, "photo");
+    } catch (error) {
+      reportError(error, { tags: { context: "Plat_DeviceCamera picture request failed" } });
+      return cameraFailed();
+    }
+    addImage(address);
+  }
+}

@@ -1,0 +1,42 @@
+import { Plat_isIOS } from "../../../base/device/host.ts";
+import { type PictureOptions, requireShell } from "../../../base/device/shell.ts";
+
+export type MediaSource = "camera" | "gallery";
+export type MediaKind = "photo" | "video" | "any";
+
+const mediaTypes: Record<MediaKind, PictureOptions["mediaType"]> = {
+  photo: "picture",
+  video: "video",
+  any: "all",
+};
+
+/**
+ * Takes or picks one photo or video on the device, and gives the address of its file, which is now the caller's.
+ * A picture is made to fit into a square of the target size.
+ */
+export async function Plat_getMedia(
+  source: MediaSource,
+  targetSize: number,
+  kind: MediaKind = "photo",
+  { shell = globalThis.deviceShell } = {},
+): Promise<string> {
+  const device = requireShell(shell);
+  if (source === "camera" && kind === "video") {
+    const [clip] = await device.captureVideo({ limit: 1 });
+    return Plat_toFileUrl(clip?.fullPath) as string;
+  }
+  const address = await device.takePicture({
+    mediaType: mediaTypes[kind],
+    source: source === "gallery" ? "savedPhotoAlbum" : "camera",
+    targetWidth: targetSize,
+    targetHeight: targetSize,
+    correctOrientation: true,
+    saveToPhotoAlbum: source === "camera" && Plat_isIOS(device),
+  });
+  return Plat_toFileUrl(address) as string;
+}
+
+/** Some devices leave out the scheme. What is not a text stays as it is. */
+export function Plat_toFileUrl(value: unknown): unknown {
+  return typeof value === "string" && !value.startsWith("file://") ? `file://${value}` : value;
+}

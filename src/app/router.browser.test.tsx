@@ -1,0 +1,95 @@
+import { Component } from "react";
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { settled } from "../../test/settled.ts";
+import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { hashHistory } from "../router/history.ts";
+import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
+import { Rout_route, type RoutedPage } from "../router/route.ts";
+import { createLegacyEntityStore } from "../storage/legacy-state/state-store.ts";
+import { Rout_buildRoutes, Rout_router } from "./router.tsx";
+
+beforeEach(() => {
+  createLegacyEntityStore(() => (next) => next);
+  hashHistory.replace("/loading");
+});
+
+test("Back skips an address that does not exist, and a page opened twice counts once", async () => {
+  await render(Rout_buildRoutes());
+  Rout_push("/settings");
+  Rout_push("/todo");
+  Rout_push("/todo");
+  Rout_push("/nowhere");
+  await expect.element(page.getByText("Oh no, this page doesn't exist!")).toBeVisible();
+  expect(hashHistory.current()).toBe("/not-found");
+  await page.getByRole("button", { name: "Go to previous page" }).click();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  Rout_back();
+  await expect.poll(() => hashHistory.current()).toBe("/settings");
+});
+
+test("a tab reopens the page that was left, and its own first page when tapped again", async () => {
+  await render(Rout_buildRoutes());
+  const tap = async (name: string) => {
+    await page.getByRole("button", { name }).click();
+    await settled();
+    return hashHistory.current();
+  };
+  Rout_push("/todo/42", { teamId: 2 });
+  await settled();
+  expect(await tap("Search")).toBe("/search");
+  expect(await tap("To-do")).toBe("/todo/42?teamId=2");
+  expect(await tap("To-do")).toBe("/todo");
+  await tap("Search");
+  expect(await tap("To-do")).toBe("/todo");
+});
+
+let mounted = 0;
+const seen: RoutedPage[] = [];
+
+class Shown extends Component<RoutedPage> {
+  override componentDidMount() {
+    mounted += 1;
+  }
+  override render() {
+    seen.push(this.props);
+    return null;
+  }
+}
+
+test("a page stays mounted across its routes, and gets decoded texts", async () => {
+  await render(Rout_router([Rout_route("/place/map", Shown), Rout_route("/place/:name(/:part)", Shown)]));
+  Rout_push("/place/map");
+  await settled();
+  Rout_push("/place/caf%C3%A9%2F7", { note: "a=b&c" });
+  await settled();
+  Rout_push("/place/100%/x?code=50%");
+  await settled();
+  expect(mounted).toBe(1);
+  expect(seen.map(({ params, location, route }) => [route.pattern, params, location.query])).toEqual([
+    ["/place/map", {}, {}],
+    ["/place/:name(/:part)", { name: "café/7" }, { note: "a=b&c" }],
+    ["/place/:name(/:part)", { name: "100%", part: "x" }, { code: "50%" }],
+  ]);
+});
+
+test("only coming back to a content page keeps the post to scroll to", async () => {
+  await render(Rout_buildRoutes());
+  DS_setData("PostDetailPageLoaded", () => ({ postToScrollTo: "17" }));
+  Rout_push("/unit/content/3");
+  expect(DS_getData()).toMatchObject({ pathname: "/unit/content/3", postToScrollTo: "17" });
+  Rout_push("/search");
+  expect(DS_getData()).toMatchObject({ pathname: "/search", postToScrollTo: null });
+  Rout_back();
+  await expect.poll(DS_getData).toMatchObject({ pathname: "/unit/content/3", postToScrollTo: null });
+});
+
+test.each([
+  ["/x", { a: "it's (1)*!", b: null, c: 0 }, "/x?a=it%27s%20%281%29%2A%21&c=0"],
+  ["/x", { "ü&": true, d: undefined, e: "" }, "/x?%C3%BC%26=true&e="],
+  ["/x", { b: null }, "/x"],
+  ["/x", null, "/x"],
+])("the query of %s with %o is %s", (path, query, address) => {
+  expect(Rout_withQuery(path, query)).toBe(address);
+});

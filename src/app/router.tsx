@@ -1,0 +1,96 @@
+import { Component, type ReactNode, useEffect, useState } from "react";
+import { Base_commonDeps } from "../app-core/common-deps.ts";
+import { AppCore__error__RenderErrorMessage } from "../app-core/error/render-error-message.tsx";
+import type { GuardDeps } from "../app-core/error/try-render.tsx";
+import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
+import { DS_setData } from "../base/store/data-store.ts";
+import { Rout_allRoutes } from "../router/all-routes.ts";
+import { Rout_find, Rout_readAddress } from "../router/find-route.ts";
+import { hashHistory } from "../router/history.ts";
+import { Base_PageNotFound } from "../router/page-not-found.tsx";
+import { Rout_preload } from "../router/preload.ts";
+import { Rout_route, type Route } from "../router/route.ts";
+import { procedureContent } from "../router/routes/procedure.ts";
+import { unitContent } from "../router/routes/unit.ts";
+import { Rout_pageTable } from "./page-table.ts";
+
+/** The whole route table as one element, for the root screen. */
+export function Rout_buildRoutes(): ReactNode {
+  const pages = Rout_pageTable();
+  const homes = [pages.Todo_ToDoPage, pages.Srch_Page, pages.PlannerApp, pages.LocationApp];
+  Rout_preload(new Set([...homes, ...Object.values(pages)]));
+  return Rout_router(Rout_allRoutes(pages));
+}
+
+export function Rout_router(routes: Route[]): ReactNode {
+  const loading = ["/", "/loading"].map((pattern) => Rout_route(pattern, LoadingPage));
+  return <Router routes={[...loading, ...routes, Rout_route(notFound, Base_PageNotFound)]} />;
+}
+
+const notFound = "/not-found";
+/** Coming back to these scrolls to the post that was open. */
+const withTimeline = [procedureContent, unitContent];
+
+function Router({ routes }: { routes: Route[] }) {
+  const [address, show] = useState(() => hashHistory.current());
+
+  useEffect(() => {
+    const follow = () => {
+      const address = hashHistory.current();
+      const { pathname } = Rout_readAddress(address);
+      const found = Rout_find(routes, pathname);
+      if (!found) return hashHistory.replace(notFound);
+      DS_setData("UrlChanged", ({ postToScrollTo }) => ({
+        pathname,
+        postToScrollTo: withTimeline.includes(found.route.pattern) ? postToScrollTo : null,
+      }));
+      show(address);
+    };
+    if (!Rout_find(routes, Rout_readAddress(hashHistory.current()).pathname)) hashHistory.replace(notFound);
+    show(hashHistory.current());
+    return hashHistory.listen(follow);
+  }, [routes]);
+
+  const location = Rout_readAddress(address);
+  const found = Rout_find(routes, location.pathname);
+  if (!found) return null;
+  const Page = found.route.page;
+  return (
+    <PageGuard deps={Base_commonDeps()} address={address}>
+      <Page params={found.params} location={location} route={found.route} />
+    </PageGuard>
+  );
+}
+
+function LoadingPage() {
+  return (
+    <div className="Rout_LoadingPage">
+      <AppCore__ui__Pulse />
+    </div>
+  );
+}
+
+type GuardProps = { deps: GuardDeps; address: string; children: ReactNode };
+
+/** Keeps a page that fails from taking the app with it. The next address is a new try. */
+class PageGuard extends Component<GuardProps, { failed: boolean; address: string }> {
+  override state = { failed: false, address: this.props.address };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  static getDerivedStateFromProps({ address }: GuardProps, state: { address: string }) {
+    return address === state.address ? null : { failed: false, address };
+  }
+
+  override componentDidCatch(error: unknown) {
+    this.props.deps.reportError(error);
+  }
+
+  override render() {
+    const { deps, children } = this.props;
+    if (!this.state.failed) return children;
+    return <AppCore__error__RenderErrorMessage {...deps} />;
+  }
+}

@@ -1,0 +1,43 @@
+import type { Bus } from "../../base/bus.ts";
+import { DS_getData } from "../../base/store/data-store.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Auth_isPendingSync, Auth_requestAutomaticLogin } from "../../session/state.ts";
+import { User_get } from "../../session/user.ts";
+import { Plat_inAppBrowserHide } from "../sign-in/in-app-browser.ts";
+import { Auth_loginSync } from "../sign-in/login-sync.ts";
+import { Auth_handleRedirect } from "../sign-in/single-sign-on.ts";
+import { signInRestored } from "./milestones.ts";
+import { signInAfresh } from "./sign-in-afresh.ts";
+
+const collaborators = {
+  handleRedirect: Auth_handleRedirect,
+  loginSync: Auth_loginSync,
+  requestLogin: Auth_requestAutomaticLogin,
+  signIn: signInAfresh,
+};
+
+/** Handles the links of the app's own scheme, which the device's shell hands to the page. */
+export async function App_openLink(bus: Bus, link: string, deps = collaborators): Promise<void> {
+  await Util_sleep(0);
+  if (link.startsWith(`${ENV.customUrlScheme}://callback`)) await returnFromSignOn(bus, link, deps);
+  if (link.startsWith(`${ENV.customUrlScheme}://login`)) await logInAs(link, deps);
+}
+
+async function returnFromSignOn(bus: Bus, link: string, { handleRedirect, loginSync }: typeof collaborators) {
+  // The restore of the stored sign-in would replace what the redirect brings.
+  await signInRestored.promise;
+  await Plat_inAppBrowserHide();
+  await handleRedirect(link);
+  if (Auth_isPendingSync()) await loginSync(bus);
+}
+
+async function logInAs(link: string, { requestLogin, signIn }: typeof collaborators) {
+  await Plat_inAppBrowserHide();
+  const { searchParams } = new URL(link);
+  const email = searchParams.get("email");
+  const user = User_get();
+  if (user && user.email === email) return;
+  requestLogin(email, searchParams.get("password"));
+  // A load that still runs finds the request by itself.
+  if (DS_getData().onLoad.status === "success") await signIn();
+}

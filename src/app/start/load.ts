@@ -1,0 +1,99 @@
+import type { Bus } from "../../base/bus.ts";
+import { Cust_loadFeatureFlags } from "../../base/config/feature-flags.ts";
+import { Plat_initSounds } from "../../base/device/sounds.ts";
+import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { I18N_restoreLanguage } from "../../i18n/server-language.ts";
+import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
+import { IDB_createLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
+import { IDB_open } from "../../storage/legacy-db/open.ts";
+import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
+import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
+import { DB_open } from "../../storage/main-db/main-db.ts";
+import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
+import { Auth_checkInactivity } from "../sign-in/inactivity.ts";
+import { Auth_restoreStoredLogin } from "../sign-in/restore.ts";
+import { Sync_initialise } from "../sync/task.ts";
+import { App_startAfterConsent } from "./after-consent.ts";
+import {
+  startDeviceSync,
+  startFlowPrune,
+  startReportPrune,
+  startTodoWork,
+  startUploads,
+} from "./background-work.ts";
+import { isConsentGiven, readConsent } from "./consent.ts";
+import {
+  applyServerPreferences,
+  guardRendering,
+  installCrashReporting,
+  noteUnreadNotifications,
+  receivePushMessages,
+  recordActiveUnits,
+  takeUpStoredEnvironment,
+} from "./load-steps.ts";
+import { databasesDeclared, signInRestored } from "./milestones.ts";
+import { exposeRunningApp, followTestDriver } from "./window-interface.ts";
+
+/** Brings the app up. Never rejects: a failure ends on the error card, and nothing tries again. */
+export async function App_onLoad(
+  bus: Bus,
+  lists: LegacyEntityStore,
+  { openLegacyDatabase = IDB_open } = {},
+): Promise<void> {
+  try {
+    await load(bus, lists, openLegacyDatabase);
+  } catch (error) {
+    DS_setData("OnLoadFailed", () => ({ onLoad: { status: "failure", error } }));
+    simpleError(error);
+    globalThis.deviceShell?.hideSplashScreen(); // it covers the card
+  }
+}
+
+/** Each step needs those above it. What is not awaited only starts here, and reports its own failures. */
+async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: typeof IDB_open): Promise<void> {
+  await globalThis.deviceShell?.ready;
+  receivePushMessages();
+  const timer = Logg_startTimer();
+  guardRendering();
+  takeUpStoredEnvironment();
+  installCrashReporting();
+
+  Stor_migrate();
+  DB_open();
+  deviceDBInitialise();
+  databasesDeclared.reach();
+  const legacyStore = await IDB_createLegacyStore(await openLegacyDatabase(), lists);
+
+  await Auth_restoreStoredLogin();
+  signInRestored.reach();
+  await startUploads();
+  await recordActiveUnits();
+  void Cust_loadFeatureFlags();
+  Plat_initSounds();
+
+  Sync_initialise(legacyStore, bus);
+  void startTodoWork(bus);
+  startFlowPrune();
+  void noteUnreadNotifications();
+  followTestDriver(bus);
+  const consentRead = readConsent().catch(simpleError);
+  startDeviceSync(bus, consentRead);
+
+  await I18N_restoreLanguage();
+  exposeRunningApp(bus, lists, legacyStore);
+  applyServerPreferences();
+  startReportPrune();
+
+  await consentRead; // on a device's first start the answer is only being written
+  if (await isConsentGiven()) await App_startAfterConsent(bus, lists);
+  globalThis.deviceShell?.hideSplashScreen();
+  void Auth_checkInactivity();
+  DS_setData("OnLoadSucceeded", ({ user }) => ({
+    onLoad: { status: "success" },
+    forcedLogoutCanLogoutWithoutWarning: !!user,
+  }));
+  void Uplo_resumeDeviceFiles();
+  Logg_trackEvent("OnLoadComplete", { time: timer.getDurationInWholeSeconds() });
+}

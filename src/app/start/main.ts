@@ -1,0 +1,44 @@
+import { Bus } from "../../base/bus.ts";
+import { Plat_keepUpdated } from "../../base/device/updates.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
+import { Util_minute } from "../../base/util/time.ts";
+import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
+import { Rout_buildRoutes } from "../router.tsx";
+import { App_onResize, App_trackActivity, afterBurst } from "./input.ts";
+import { App_openLink } from "./links.ts";
+import { App_onLoad } from "./load.ts";
+import { App_onResume } from "./resume.ts";
+import { App_renderRoot } from "./root.tsx";
+import { App_setWindowGlobals, exposePage } from "./window-interface.ts";
+
+/** Runs once, when the app's script is evaluated. */
+export function App_main(): void {
+  const bus = new Bus({
+    singleHandlerPerType: true,
+    singleTaskOfTypeInQueue: true,
+    defaultTimeout: 5 * Util_minute,
+    log: (line) => console.log(line),
+    reportError: simpleError,
+    requestIdleCallback: window.requestIdleCallback?.bind(window),
+  });
+  App_setWindowGlobals({ handleOpenURL: (link: string) => App_openLink(bus, link) });
+  window.addEventListener("load", () => start(bus));
+  window.addEventListener("resize", afterBurst(App_onResize));
+  document.addEventListener("resume", (event) => void App_onResume(bus, event));
+  const trackActivity = afterBurst(App_trackActivity);
+  for (const input of ["mousedown", "touchstart", "keypress"]) {
+    window.addEventListener(input, trackActivity, { passive: true });
+  }
+  // Decided by the page's own record: a stored one comes too late.
+  if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());
+}
+
+function start(bus: Bus): void {
+  exposePage();
+  if (location.search === "?skipOnLoad=true") return;
+  Logg_trackEvent("Start", { label: "OnLoad" });
+  const lists = createLegacyEntityStore();
+  App_renderRoot(bus, lists, Rout_buildRoutes());
+  void App_onLoad(bus, lists);
+}

@@ -1,0 +1,27 @@
+import { Serv_send } from "../../api/server-methods.ts";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import type { Bus } from "../../base/bus.ts";
+import { Loca_addLocationToUser } from "../../locations/add-location-to-user.ts";
+import { Loca_getLocalAddress } from "../../locations/local-address.ts";
+import { Loca_ownersGet } from "../../locations/owners.ts";
+import { Rout_toTimeline } from "../../router/routes/location.ts";
+import { SmartDataStore } from "../../smartdata/smart-data-store.ts";
+import { Sync_sync } from "../sync/task.ts";
+
+/** What every screen finds in its root context. */
+export function App_buildOperations(bus: Bus) {
+  return {
+    now: () => new Date(),
+    getBus: () => bus,
+    Serv_send,
+    Sync_sync,
+    Rout_toTimeline,
+    Loca_ownersGet,
+    Loca_addLocationToUser,
+    Loca_getLocalAddress,
+    SmartDataStore_getStatus: () => SmartDataStore.getStatus(),
+    SmartDataStore_getData: () => SmartDataStore.getData(),
+    SmartDataStore_getOrdering: () => SmartDataStore.getOrdering(),
+    Base_commonDeps,
+  };
+}

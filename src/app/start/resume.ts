@@ -1,0 +1,24 @@
+import type { Bus } from "../../base/bus.ts";
+import { Plat_acceptResumeResult, type ResumeResult } from "../../base/device/recovery.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Auth_getStatus } from "../../session/state.ts";
+import { Auth_checkInactivity } from "../sign-in/inactivity.ts";
+import { Sync_sync } from "../sync/task.ts";
+
+type ResumeEvent = Event & { pendingResult?: ResumeResult | null };
+
+/** The person comes back to the app. */
+export async function App_onResume(
+  bus: Bus,
+  event: ResumeEvent,
+  { checkInactivity = Auth_checkInactivity, sync = Sync_sync } = {},
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "OnResume" });
+  DS_setData("ResumeEventFired", ({ user }) => ({ forcedLogoutCanLogoutWithoutWarning: !user }));
+  Plat_acceptResumeResult(event.pendingResult);
+  await checkInactivity();
+  await Util_sleep(300);
+  if (Auth_getStatus() === "complete") await sync("App resumed", bus);
+}

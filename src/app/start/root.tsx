@@ -1,0 +1,72 @@
+import type { ReactNode } from "react";
+import { createRoot } from "react-dom/client";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { controlsTheme } from "../../app-core/controls/theme.ts";
+import { Base_select } from "../../app-core/select.tsx";
+import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
+import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import { AppCore_renderAsync } from "../../app-core/ui/render-async.tsx";
+import { UI_SnackbarHost } from "../../app-core/ui/snackbar.tsx";
+import type { Bus } from "../../base/bus.ts";
+import type { AppData } from "../../base/store/app-data.ts";
+import { DS_getData, dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
+import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
+import { Auth_Screens } from "../sign-in/pages/auth-screens.tsx";
+import { App_acceptPrivacyPolicy, App_declinePrivacyPolicy } from "./consent.ts";
+import { App_buildOperations } from "./operations.ts";
+import "../../css/root.css";
+
+export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: ReactNode): void {
+  const context: RootContext = {
+    data: DS_getData(),
+    dataSubscribe,
+    dataUnsubscribe,
+    operations: App_buildOperations(bus),
+    theme: controlsTheme,
+  };
+  const accept = () => void App_acceptPrivacyPolicy(bus, lists);
+  createRoot(document.getElementById("root")!).render(
+    <RootContext value={context}>
+      <div className="App_Root">
+        {Base_select(progressOfApp, (progress) => screenFor(progress, router, accept))}
+        <UI_SnackbarHost />
+        <UI_DialogHost />
+      </div>
+    </RootContext>,
+  );
+}
+
+const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPrompt }: AppData) => ({
+  onLoad,
+  auth,
+  cleanse,
+  safeLogout,
+  skipPrivacyPolicyPrompt,
+});
+
+type AppProgress = ReturnType<typeof progressOfApp>;
+
+/** Its long texts are needed once in a device's life. */
+const loadPrompt = () => import("../sign-in/pages/privacy-policy-prompt.tsx");
+
+/** The first that applies. What is thrown here, the render guard reports, and shows the error card. */
+function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {
+  if (app.onLoad.status === "loading") return <AppCore__ui__Pulse />;
+  if (app.onLoad.status === "failure") throw app.onLoad.error;
+  for (const { status, error } of [app.safeLogout, app.cleanse]) {
+    if (status === "in-progress") return <AppCore__ui__Pulse />;
+    if (status === "failure") throw error;
+  }
+  if (!app.skipPrivacyPolicyPrompt) {
+    const deps = Base_commonDeps();
+    return AppCore_renderAsync(deps, null, loadPrompt, ({ Plat_PrivacyPolicyPrompt }) => (
+      <Plat_PrivacyPolicyPrompt
+        deps={deps}
+        onClickAccept={accept}
+        onClickDecline={App_declinePrivacyPolicy}
+      />
+    ));
+  }
+  return app.auth.status === "complete" ? router : <Auth_Screens />;
+}

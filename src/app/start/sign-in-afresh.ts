@@ -1,0 +1,21 @@
+import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { Auth_safeLogout } from "../sign-in/logout.ts";
+import { readStoredSignIn } from "../sign-in/previous-owner.ts";
+import { Auth_startLogin } from "../sign-in/single-sign-on.ts";
+
+/** Makes room for the person of a pending automatic login. */
+export async function signInAfresh({
+  safeLogout = Auth_safeLogout,
+  startLogin = Auth_startLogin,
+} = {}): Promise<void> {
+  if (!DS_getData().user) takeUpStoredSession();
+  await safeLogout();
+  // The next login wipes the device: work that could not be saved must not get that far.
+  if (DS_getData().safeLogout.status === "ready") void startLogin();
+}
+
+/** The safe logout saves the work of whoever is in the store, and a start leaves the earlier person out of it. */
+function takeUpStoredSession(): void {
+  const signIn = readStoredSignIn();
+  if (signIn) DS_setData("LoggedInAlready", () => signIn);
+}

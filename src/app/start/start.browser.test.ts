@@ -1,0 +1,145 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { developmentEnv } from "../../base/env.ts";
+import { DS_initialData } from "../../base/store/app-data.ts";
+import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { testBus } from "../../base/test-bus.ts";
+import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
+import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
+import { App_startAfterConsent } from "./after-consent.ts";
+import { startTodoWork } from "./background-work.ts";
+import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
+import { App_openLink } from "./links.ts";
+import { signInRestored } from "./milestones.ts";
+import { watchPosition } from "./position-watch.ts";
+import { App_onResume } from "./resume.ts";
+import { signInAfresh } from "./sign-in-afresh.ts";
+
+const errors = vi.spyOn(console, "error").mockImplementation(() => {});
+vi.spyOn(console, "log").mockImplementation(() => {});
+
+const bus = testBus();
+const lists = () => createLegacyEntityStore(() => (next) => next);
+const ann = { id: 1, name: "Ann", email: "ann@acme.example" };
+const customer = { id: 7, name: "Acme", domainName: "acme" };
+
+beforeEach(() => {
+  globalThis.ENV = { ...developmentEnv };
+  errors.mockClear();
+  DS_setData("CleanseDataCleared", () => ({ ...DS_initialData(), onLoad: { status: "success" } }));
+});
+
+afterEach(() => {
+  localStorage.clear();
+  vi.useRealTimers();
+});
+
+/** Operations that only write down that they were called. */
+function recorder<Name extends string>(...names: Name[]) {
+  const calls: string[] = [];
+  const deps = Object.fromEntries(names.map((name) => [name, async () => void calls.push(name)]));
+  return { calls, deps: deps as Record<Name, () => Promise<any>> };
+}
+
+test.each([
+  ["ready", ["startLogin"], 0],
+  ["pending-automatic-login", ["signInAfresh"], 0],
+  ["pending-sync", ["loginSync"], 0],
+  ["logged-out", [], 0],
+  ["complete", ["recoverPath", "toHome"], 0],
+  ["syncing", [], 1],
+] as const)("after consent, somebody whose sign-in is %s", async (status, expected, failures) => {
+  const { calls, deps } = recorder("startLogin", "signInAfresh", "loginSync", "recoverPath", "toHome");
+  DS_setData("LoggedInAlready", () => ({ auth: { status } }));
+  await App_startAfterConsent(bus, lists(), { ...deps, resumePhotoUploads: async () => {} });
+  expect(calls).toEqual(expected);
+  expect(errors).toHaveBeenCalledTimes(failures);
+});
+
+test("consent given twice in a hurry starts the app once", async () => {
+  deviceDBInitialise();
+  const follow = vi.spyOn(navigator.geolocation, "watchPosition").mockReturnValue(1);
+  DS_setData("SkipPrivacyPolicyPrompt", () => ({
+    skipPrivacyPolicyPrompt: false,
+    auth: { status: "logged-out" },
+  }));
+  await Promise.all([App_acceptPrivacyPolicy(bus, lists()), App_acceptPrivacyPolicy(bus, lists())]);
+  expect(follow).toHaveBeenCalledOnce();
+  expect(await isConsentGiven()).toBe(true);
+});
+
+test("another person's sign-in waits until the earlier one's work is kept", async () => {
+  localStorage.setItem("accessToken", '"T"');
+  localStorage.setItem("customer", JSON.stringify(customer));
+  localStorage.setItem("user", JSON.stringify(ann));
+  const startLogin = vi.fn(async () => {});
+  let isFailing = true;
+  const safeLogout = vi.fn(async () => {
+    expect(DS_getData()).toMatchObject({ accessToken: "T", customer, user: ann });
+    if (isFailing) DS_setData("SafeLogoutFailed", () => ({ safeLogout: { status: "failure" } }));
+  });
+  await signInAfresh({ safeLogout, startLogin });
+  expect(startLogin).not.toHaveBeenCalled();
+
+  isFailing = false;
+  DS_setData("SafeLogoutSuccess", () => ({ safeLogout: { status: "ready" } }));
+  await signInAfresh({ safeLogout, startLogin });
+  expect(startLogin).toHaveBeenCalledOnce();
+});
+
+test.each([
+  { link: "quelby://login?email=ann@acme.example", status: "success", expected: [] },
+  { link: "quelby://login?email=bob@acme.example", status: "success", expected: ["requestLogin", "signIn"] },
+  { link: "quelby://login?email=bob@acme.example", status: "loading", expected: ["requestLogin"] },
+  { link: "other://login?email=bob@acme.example", status: "success", expected: [] },
+] as const)("$link while the load is at $status", async ({ link, status, expected }) => {
+  const { calls, deps } = recorder("handleRedirect", "loginSync", "requestLogin", "signIn");
+  DS_setData("LoggedInAlready", () => ({ user: ann, onLoad: { status } }));
+  await App_openLink(bus, link, deps as any);
+  expect(calls).toEqual(expected);
+});
+
+test("the return from signing in waits until the stored sign-in is restored", async () => {
+  const { calls, deps } = recorder("handleRedirect", "loginSync", "requestLogin", "signIn");
+  DS_setData("LoginRedirectReceived", () => ({ auth: { status: "pending-sync" } }));
+  const handled = App_openLink(bus, "quelby://callback?token=T", deps as any);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(calls).toEqual([]);
+  signInRestored.reach();
+  await handled;
+  expect(calls).toEqual(["handleRedirect", "loginSync"]);
+});
+
+test.each([
+  { user: ann, status: "complete", withoutWarning: false, synced: ["App resumed"] },
+  { user: null, status: "ready", withoutWarning: true, synced: [] },
+] as const)("coming back to the app while $status", async ({ user, status, withoutWarning, synced }) => {
+  DS_setData("LoggedInAlready", () => ({ user, auth: { status } }));
+  const sync = vi.fn(async () => {});
+  await App_onResume(bus, new Event("resume"), { checkInactivity: async () => {}, sync });
+  expect(DS_getData().forcedLogoutCanLogoutWithoutWarning).toBe(withoutWarning);
+  expect(sync.mock.calls.map(([label]: any) => label)).toEqual(synced);
+});
+
+test("a position counts from its fourth decimal", () => {
+  const store = lists();
+  let report: (position: any) => void = () => {};
+  watchPosition(store, { watchPosition: (follow: typeof report) => (report = follow) } as any);
+  const at = (latitude: number, longitude: number) => {
+    report({ coords: { latitude, longitude } });
+    return selectCoordinates(store.getState());
+  };
+  expect(at(51.5, -0.12)).toEqual({ lat: 51.5, lon: -0.12 });
+  expect(at(51.50004, -0.12)).toEqual({ lat: 51.5, lon: -0.12 });
+  expect(at(51.50006, -0.12)).toEqual({ lat: 51.50006, lon: -0.12 });
+  report({});
+  expect(selectCoordinates(store.getState())).toEqual({ lat: null, lon: null });
+});
+
+test("the to-do prunes run at once, and later from as far into a minute as the first ones ended", async () => {
+  vi.useFakeTimers({ now: new Date("2024-05-01T12:00:20.500Z") });
+  const runs: string[] = [];
+  const prune = async () => void runs.push(new Date().toISOString().slice(14, 19));
+  void startTodoWork(bus, [prune]);
+  await vi.advanceTimersByTimeAsync(150_000);
+  expect(runs).toEqual(["00:20", "01:41", "02:41"]);
+});

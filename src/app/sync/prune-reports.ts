@@ -1,0 +1,26 @@
+import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import { Auth_getStatus } from "../../session/state.ts";
+import {
+  IDB_reportKeysReadAll,
+  IDB_reportRead,
+  IDB_reportsDelete,
+} from "../../storage/legacy-db/repositories.ts";
+
+/** Without locations nothing shows the older reports: one that the server has may go. */
+export async function pruneReports(): Promise<void> {
+  if (!Cust_isSingleLocationMode() || Auth_getStatus() !== "complete") return;
+  const logger = createLogger("pruneReports");
+  const sent: number[] = [];
+  for (const key of await IDB_reportKeysReadAll()) {
+    const report = await IDB_reportRead(key);
+    const extra = { reportClientId: report?.clientId, reportId: report?.onlineId };
+    if (report?.uploaded) {
+      logger.log("report can be deleted", extra);
+      sent.push(key);
+    } else {
+      logger.log("not deleting report as has not uploaded", extra);
+    }
+  }
+  await IDB_reportsDelete(logger, sent);
+}

@@ -1,0 +1,102 @@
+import { Util_unreachable } from "../base/util/errors.ts";
+import type { FlowAnswer } from "./answer-model.ts";
+import { Flow_isAnswerEmpty } from "./answers.ts";
+import { Flow_choiceLabel, Flow_choiceValue } from "./choices.ts";
+import { type Decimal, decimalOf, toDecimal } from "./decimal.ts";
+import type { CalculationFormula, FlowElement, SubjectUnitData } from "./model.ts";
+
+/** What a formula and a route may see: only what the walk of the section has visited before them. */
+export type VisitedAnswers = Record<string, FlowAnswer>;
+export type VisitedElements = ReadonlyMap<string, FlowElement>;
+
+type OperatorNode = Extract<CalculationFormula, { type: "operator" }>;
+type ElementNode = Extract<CalculationFormula, { type: "element" }>;
+
+export function Flow_evaluateFormula(
+  formula: CalculationFormula,
+  answers: VisitedAnswers,
+  elements: VisitedElements,
+  unitData: SubjectUnitData,
+): number | null {
+  const result = resolve(formula);
+  return result && Number(result.toString());
+
+  function resolve(node: CalculationFormula): Decimal | null {
+    switch (node.type) {
+      case "constant":
+        return decimalOf(node.constant);
+      case "element":
+        return elementValue(node, answers[node.elementId], elements.get(node.elementId));
+      case "operator":
+        return operate(node, resolve(node.left), resolve(node.right));
+      case "unit-data-variable":
+        return decimalOf(unitData[node.variableName]);
+      default:
+        return Util_unreachable(node);
+    }
+  }
+}
+
+function operate({ operator }: OperatorNode, left: Decimal | null, right: Decimal | null): Decimal | null {
+  if (!left || !right) return null;
+  switch (operator) {
+    case "+":
+      return left.plus(right);
+    case "-":
+      return left.minus(right);
+    case "*":
+      return left.times(right);
+    case "/":
+      return right.eq(0) ? null : left.div(right);
+    default:
+      return Util_unreachable(operator);
+  }
+}
+
+function elementValue(
+  { evaluateNullAs }: ElementNode,
+  answer: FlowAnswer | undefined,
+  element: FlowElement | undefined,
+): Decimal | null {
+  const fallback = decimalOf(evaluateNullAs);
+  if (!answer || Flow_isAnswerEmpty(answer)) return fallback;
+  if (answer.type === "number") return decimalOf(answer.value);
+  if (answer.type === "yes-no" && element?.type === "yes-no") {
+    return decimalOf(answer.value === "yes" ? (element.yesWeight ?? 1) : (element.noWeight ?? 0));
+  }
+  if (answer.type === "radio" && element?.type === "radio") {
+    return toDecimal(Flow_choiceLabel(element.choices, answer.value!)) ?? fallback;
+  }
+  if (
+    (answer.type === "dropdown" && element?.type === "dropdown") ||
+    (answer.type === "image-select" && element?.type === "image-select")
+  ) {
+    if (element.maxChoices && element.maxChoices !== 1) return null;
+    const choiceId = answer.value![0]!;
+    return (
+      toDecimal(Flow_choiceValue(element.choices, choiceId)) ??
+      toDecimal(Flow_choiceLabel(element.choices, choiceId)) ??
+      fallback
+    );
+  }
+  return null;
+}
+
+/** When the calculation counts as made: with the latest answer that it reads, if it reads any. */
+export function Flow_formulaTimestamp(formula: CalculationFormula, answers: VisitedAnswers): Date | null {
+  switch (formula.type) {
+    case "element":
+      return answers[formula.elementId]?.timestamp ?? null;
+    case "operator": {
+      const left = Flow_formulaTimestamp(formula.left, answers);
+      const right = Flow_formulaTimestamp(formula.right, answers);
+      if (!left || !right) return left ?? right;
+      return new Date(Math.max(left.getTime(), right.getTime()));
+    }
+    case "constant":
+    case "unit-data-variable":
+      return null;
+    default:
+      return Util_unreachable(formula);
+  }
+}

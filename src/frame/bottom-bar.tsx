@@ -1,0 +1,105 @@
+import { type ReactNode, useState } from "react";
+import { Base_select } from "../app-core/select.tsx";
+import { AppCore__ui__SearchIcon, AppCore__ui__WarningIcon } from "../app-core/ui/icons.tsx";
+import { AppCore__ui__Spinner } from "../app-core/ui/spinner.tsx";
+import { err } from "../base/log/crash-report.ts";
+import { Util_returnSlot } from "../base/util/functions.ts";
+import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
+import { Rout_toNotifications } from "../router/routes/notifications.ts";
+import { Rout_toSearch } from "../router/routes/search.ts";
+import { Rout_toTodo } from "../router/routes/todo.ts";
+import { type StartContext, WF_openWorkflowDialog } from "./start-dialog.tsx";
+import { PlusIcon, TodoIcon } from "./tab-icons.tsx";
+import "../css/nav.css";
+
+type Tab = "todo" | "search" | "notifications";
+
+const todoReturn = Util_returnSlot();
+const searchReturn = Util_returnSlot();
+
+/** What the next tap on To-do from another tab reopens, once. */
+export function Rout_setTodoReturn(reopen: (() => void) | null): void {
+  todoReturn.store(reopen);
+}
+
+export function Rout_setSearchReturn(reopen: (() => void) | null): void {
+  searchReturn.store(reopen);
+}
+
+/** The tab bar of the main pages. `startContext` gives what a report started from here continues. */
+export function AppCore__page__BottomBar(activeTab: Tab, startContext?: StartContext): ReactNode {
+  return Base_select(
+    ({ unreadNotifications }) => ({ unread: unreadNotifications.length }),
+    ({ unread }) => (
+      <nav className="AppCore__page__BottomBar">
+        <TabButton
+          label={I18N_pickCurrent({ enGB: "To-do" })}
+          icon={<TodoIcon />}
+          active={activeTab === "todo"}
+          onClick={() => (activeTab === "todo" ? Rout_toTodo() : todoReturn.consume(Rout_toTodo))}
+        />
+        <TabButton
+          label={I18N_pickCurrent({ enGB: "Search" })}
+          icon={<AppCore__ui__SearchIcon size={28} />}
+          active={activeTab === "search"}
+          onClick={() => (activeTab === "search" ? Rout_toSearch() : searchReturn.consume(Rout_toSearch))}
+        />
+        <TabButton
+          label={I18N_pickCurrent({ enGB: "Notifications" }) + (unread ? ` (${unread})` : "")}
+          icon={
+            <quelby-notification-bell
+              active={activeTab === "notifications" ? "true" : "false"}
+              count={unread}
+            />
+          }
+          active={activeTab === "notifications"}
+          onClick={Rout_toNotifications}
+        />
+        <StartButton startContext={startContext} />
+      </nav>
+    ),
+  );
+}
+
+type TabProps = { label: string; icon: ReactNode; active: boolean; onClick: () => void };
+
+function TabButton({ label, icon, active, onClick }: TabProps) {
+  return (
+    <button
+      type="button"
+      className={`AppCore__page__BottomBar__tab${active ? " active" : ""}`}
+      aria-label={label}
+      aria-current={active ? "page" : undefined}
+      onClick={onClick}
+    >
+      {icon}
+    </button>
+  );
+}
+
+function StartButton({ startContext }: { startContext?: StartContext }) {
+  const [status, setStatus] = useState<"ready" | "loading" | "failed">("ready");
+  const open = async () => {
+    setStatus("loading");
+    try {
+      await WF_openWorkflowDialog(startContext);
+      setStatus("ready");
+    } catch (error) {
+      setStatus("failed");
+      err(error);
+    }
+  };
+  return (
+    <button
+      type="button"
+      className={`AppCore__page__BottomBar__start ${status}`}
+      aria-label={I18N_pickCurrent({ enGB: "Start a workflow" })}
+      aria-busy={status === "loading"}
+      onClick={open}
+    >
+      {status === "ready" && <PlusIcon />}
+      {status === "loading" && <AppCore__ui__Spinner size={28} thickness={2} color="#95a5b4" />}
+      {status === "failed" && <AppCore__ui__WarningIcon />}
+    </button>
+  );
+}

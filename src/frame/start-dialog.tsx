@@ -1,0 +1,54 @@
+import { UI_closeDialog, UI_openDialog } from "../app-core/ui/dialog.tsx";
+import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
+import { Plat_hasSpaceForReport } from "../base/device/free-space.ts";
+import { createLogger } from "../base/log/create-logger.ts";
+import { DS_getData } from "../base/store/data-store.ts";
+import { Rout_toSelectAction } from "../router/routes/activity.ts";
+import { WF_ChooseWorkflow } from "../workflows/choose-workflow.tsx";
+import { Rpts_openNoSpaceWarning } from "../workflows/no-space-warning.ts";
+import { WF_startAdHocWorkflow } from "../workflows/start-workflow.ts";
+import { WF_startChoices } from "./start-choices.ts";
+
+/** Gives the text that a started report receives as its previous report. */
+export type StartContext = () => string | null | undefined | Promise<string | null | undefined>;
+
+const key = "choose-workflow-dialog";
+
+/** Lets the person choose what to start. Resolves when the choice is on screen; what they choose comes later. */
+export async function WF_openWorkflowDialog(
+  startContext?: StartContext,
+  { hasSpace = Plat_hasSpaceForReport, startChoices = WF_startChoices } = {},
+): Promise<void> {
+  const logger = createLogger("WF_openWorkflowDialog");
+  if (!(await hasSpace(DS_getData().serverPrefs))) return Rpts_openNoSpaceWarning(logger);
+
+  UI_openDialog({ key }, <AppCore__ui__Pulse />);
+  const choices = await startChoices(logger);
+  const previousReport = (await startContext?.()) ?? null;
+  logger.log("opening choose workflow dialog");
+
+  const start = async (workflowId: number, procedureId: number) => {
+    await WF_startAdHocWorkflow(logger, workflowId, procedureId, previousReport);
+    UI_closeDialog();
+  };
+  const continueVisit = () => {
+    Rout_toSelectAction();
+    UI_closeDialog();
+  };
+  UI_openDialog(
+    {
+      key,
+      className: "WF_ChooseWorkflow_dialog-root",
+      overlayClassName: "WF_ChooseWorkflow_dialog-overlay",
+      contentClassName: "WF_ChooseWorkflow_dialog-content",
+      bodyClassName: "WF_ChooseWorkflow_dialog-body",
+      onRequestClose: UI_closeDialog,
+    },
+    <WF_ChooseWorkflow
+      {...choices}
+      onClose={UI_closeDialog}
+      onWorkflowSelect={start}
+      onInProgressSelect={continueVisit}
+    />,
+  );
+}

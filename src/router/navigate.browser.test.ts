@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ActivityStore } from "../activities/activity-store.ts";
+import type { PageTable } from "../app/page-table.ts";
+import { Rout_allRoutes } from "./all-routes.ts";
+import { Rout_consumeBackAction } from "./back-action.ts";
+import { Rout_find, Rout_readAddress } from "./find-route.ts";
+import { hashHistory } from "./history.ts";
+import { Rout_toEditReportAction, Rout_toNewReportAction, Rout_toReportAction } from "./routes/action.ts";
+import { Rout_toActivityAddUnits, Rout_toUnitForm } from "./routes/activity.ts";
+import { Rout_flowExecutionPath, Rout_toFlowExecution } from "./routes/flow.ts";
+import { Rout_toTimeline, Rout_toTimelineReportEnd } from "./routes/location.ts";
+import { Rout_toPlanner, Rout_toPlannerCalendar, Rout_toPlannerLocationSchedule } from "./routes/planner.ts";
+import { Rout_toPlannerEvent } from "./routes/planner-event.ts";
+import { Rout_toPost, Rout_toPostPhotos } from "./routes/post.ts";
+import { Rout_toReportAddUnits } from "./routes/report.ts";
+import { Sett_goToPage } from "./routes/settings.ts";
+import { Rout_toPlayground } from "./routes/single-pages.ts";
+import { Rout_toSmartDataLocation, Rout_toSmartDataUnit } from "./routes/smart-data.ts";
+import { Rout_toCurrentReport, Rout_toScheduledInstance } from "./routes/todo.ts";
+
+const names = new Proxy({}, { get: (_, name) => name }) as PageTable;
+const routes = Rout_allRoutes(names);
+
+beforeEach(() => void vi.spyOn(ActivityStore, "getSelectedStore").mockReturnValue({ id: 9 } as any));
+
+test.each([
+  // what a feature calls, the address, the page that opens
+  [() => Rout_toCurrentReport(), "/todo/current", "Todo_CurrentReportSummary"],
+  [() => Rout_toScheduledInstance(42), "/todo/42", "Todo_ScheduledReportSummary"],
+  [() => Rout_toScheduledInstance(5, 2), "/todo/5?teamId=2", "Todo_ScheduledReportSummary"],
+  [() => Rout_toPostPhotos({ unit: 3, workflow: null }), "/post/photos?unit=3", "Post_PhotoPage"],
+  [() => Rout_toPost("a/b?#é"), "/post/a%2Fb%3F%23%C3%A9", "Post_DetailPage"],
+  [() => Rout_toNewReportAction(7), "/report/7/action/new", "Actn_NewAction"],
+  [() => Rout_toReportAction(7, 12), "/report/7/action/12", "Actn_ReportActionPage"],
+  [() => Rout_toEditReportAction(7, 12), "/report/7/action/12/edit", "Actn_EditAction"],
+  [() => Rout_toPlanner(), "/planner", "PlannerApp"],
+  [() => Rout_toPlannerCalendar(), "/planner/calendar", "PlannerApp"],
+  [() => Rout_toPlannerLocationSchedule(12), "/planner/viewLocationSchedule/12", "PlannerApp"],
+  [() => Rout_toPlannerEvent(4), "/plannerEvent/event/4", "PlannerApp"],
+  [() => Rout_toSmartDataLocation(4), "/smartdata/viewSmartData/location/4", "SD_ViewSmartData"],
+  [() => Rout_toSmartDataUnit(4, 9), "/smartdata/viewSmartData/location/4/unit/9", "SD_ViewSmartData"],
+  [() => Rout_toTimeline(4), "/location/4/timeline", "LocationApp"],
+  [() => Rout_toTimelineReportEnd(4), "/location/4/timeline/report-end", "LocationApp"],
+  [() => Rout_toUnitForm(), "/activity/9/unitFormActivity/form", "Acti_ActivityPage"],
+  [
+    () => Rout_toActivityAddUnits(3, [1, 2]),
+    "/activity/9/unitFormActivity/addUnits/3?parentIds=1%2C2",
+    "Acti_ActivityPage",
+  ],
+  [() => Rout_toActivityAddUnits(3), "/activity/9/unitFormActivity/addUnits/3", "Acti_ActivityPage"],
+  [() => Rout_toActivityAddUnits(null, [1]), "/activity/9/unitFormActivity/addUnits", "Acti_ActivityPage"],
+  [() => Rout_toReportAddUnits(3, []), "/report/addUnits/3?parentIds=", "ReportApp"],
+  [() => Rout_toFlowExecution("r1", { scrollTop: 0 }), "/flow/execute/r1?scrollTop=0", "Flow_ExecutionPage"],
+  [() => Sett_goToPage(), "/settings", "Sett_App"],
+  [() => Sett_goToPage("about"), "/settings/about", "Sett_App"],
+  [() => Rout_toPlayground("icons"), "/playground/icons", "UI_Playground"],
+])("%s", (navigate, address, page) => {
+  navigate();
+  expect(hashHistory.current()).toBe(address);
+  expect(Rout_find(routes, Rout_readAddress(address).pathname)?.route.page).toBe(page);
+});
+
+test("the path of a flow can be had without going there", () => {
+  hashHistory.replace("/todo");
+  expect(Rout_flowExecutionPath("r1", { sectionId: 2 })).toBe("/flow/execute/r1?sectionId=2");
+  expect(hashHistory.current()).toBe("/todo");
+});
+
+test("a way back serves once, and a page opened without one forgets it", () => {
+  const back = vi.fn();
+  const fallback = vi.fn();
+  Rout_toPost(1, back);
+  Rout_consumeBackAction(fallback);
+  Rout_consumeBackAction(fallback);
+  Rout_toPost(1, back);
+  Rout_toPost(2);
+  Rout_consumeBackAction(fallback);
+  expect([back.mock.calls.length, fallback.mock.calls.length]).toEqual([1, 2]);
+});

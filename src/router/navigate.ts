@@ -1,0 +1,37 @@
+import { Plat_saveRecoveryPath } from "../base/device/recovery.ts";
+import { hashHistory } from "./history.ts";
+import { encode } from "./pattern.ts";
+
+export type Query = Record<string, string | number | boolean | null | undefined>;
+
+export function Rout_withQuery(path: string, query?: Query | null): string {
+  const pairs = Object.entries(query ?? {})
+    .filter(([, value]) => value !== null && value !== undefined)
+    .map(([key, value]) => `${encode(key)}=${encode(String(value))}`);
+  return pairs.length > 0 ? `${path}?${pairs.join("&")}` : path;
+}
+
+export function Rout_push(path: string, query?: Query | null): void {
+  const address = Rout_withQuery(path, query);
+  hashHistory.push(address);
+  Plat_saveRecoveryPath(address);
+}
+
+export function Rout_replace(path: string, query?: Query | null): void {
+  const address = Rout_withQuery(path, query);
+  hashHistory.replace(address);
+  Plat_saveRecoveryPath(address);
+}
+
+export function Rout_back(): void {
+  hashHistory.back();
+}
+
+export function Rout_toLoading(): void {
+  Rout_push("/loading");
+}
+
+/** For pages whose record is missing or deleted. */
+export function Rout_toNotFound(): void {
+  Rout_replace("/not-found");
+}

@@ -1,0 +1,22 @@
+import { AppCore_waitForIdle } from "../app-core/ui/waits.ts";
+import type { LazyPage } from "./lazy-page.tsx";
+
+/** Loads, while nobody waits, what pages never visited will need: they then open at once, and offline. */
+export async function Rout_preload(pages: Iterable<LazyPage>): Promise<void> {
+  for (const page of pages) {
+    await AppCore_waitForIdle();
+    await page.preload().catch(() => {}); // tried again when the page opens, and reported then
+  }
+  for (const file of await publicFiles()) {
+    await AppCore_waitForIdle();
+    await fetch(file, { priority: "low" }).catch(() => {});
+  }
+}
+
+async function publicFiles(): Promise<string[]> {
+  try {
+    return await (await fetch("public-files.json")).json();
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,87 @@
+import { ActivityStore } from "../../activities/activity-store.ts";
+import type { PageTable } from "../../app/page-table.ts";
+import { type Query, Rout_push, Rout_replace } from "../navigate.ts";
+import { Rout_fill } from "../pattern.ts";
+import { type MatchedRoute, Rout_route } from "../route.ts";
+
+const flow = "/activity/flow/:reportId/:actionTypeId";
+const selectAction = "/activity/:locationId/selectAction";
+const addNote = "/activity/:locationId/addNote";
+const formActivity = "/activity/:locationId/formActivity";
+const unitFormActivity = "/activity/:locationId/unitFormActivity";
+const unitForm = "/activity/:locationId/unitFormActivity/form";
+const addUnitsOfType = "/activity/:locationId/unitFormActivity/addUnits/:unitTypeId";
+const addUnits = "/activity/:locationId/unitFormActivity/addUnits";
+
+export function activityRoutes(pages: PageTable) {
+  const ofActivity = [
+    selectAction,
+    addNote,
+    formActivity,
+    unitFormActivity,
+    unitForm,
+    addUnitsOfType,
+    addUnits,
+  ];
+  return [
+    Rout_route(flow, pages.Acti_FlowExecutionPage),
+    ...ofActivity.map((pattern) => Rout_route(pattern, pages.Acti_ActivityPage)),
+  ];
+}
+
+export function Rout_toSelectAction(): void {
+  pushForVisit(selectAction);
+}
+
+export function Rout_replaceSelectAction(locationId: number): void {
+  Rout_replace(Rout_fill(selectAction, { locationId }));
+}
+
+export function Rout_toActivityAddNote(): void {
+  pushForVisit(addNote);
+}
+
+export function Rout_toFormActivity(): void {
+  pushForVisit(formActivity);
+}
+
+export function Rout_toUnitFormActivity(): void {
+  pushForVisit(unitFormActivity);
+}
+
+export function Rout_toUnitForm(): void {
+  pushForVisit(unitForm);
+}
+
+export function Rout_toActivityAddUnits(unitTypeId?: number | null, parentIds?: number[] | null): void {
+  if (unitTypeId == null) pushForVisit(addUnits);
+  else pushForVisit(addUnitsOfType, { unitTypeId }, { parentIds: parentIds?.join(",") });
+}
+
+export function Rout_toFlowActivity(reportId: string, actionTypeId: number, query?: Query): void {
+  Rout_push(Rout_fill(flow, { reportId, actionTypeId }), query);
+}
+
+/** For pages that are open only while a visit is in progress. */
+function pushForVisit(pattern: string, params: Record<string, number> = {}, query?: Query): void {
+  const locationId = ActivityStore.getSelectedStore()?.id;
+  Rout_push(Rout_fill(pattern, { ...params, locationId }), query);
+}
+
+export type ActivityPage = "selectAction" | "addNote" | "formActivity" | "unitFormActivity";
+
+export function activityPageFromRoute({ pattern }: MatchedRoute): ActivityPage {
+  if (pattern.startsWith(unitFormActivity)) return "unitFormActivity";
+  if (pattern === addNote) return "addNote";
+  if (pattern === formActivity) return "formActivity";
+  return "selectAction";
+}
+
+export type UnitFormMode = "select" | "form" | "addUnits";
+
+export function unitFormModeFromRoute({ pattern }: MatchedRoute): UnitFormMode | null {
+  if (pattern === unitFormActivity) return "select";
+  if (pattern === unitForm) return "form";
+  if (pattern === addUnits || pattern === addUnitsOfType) return "addUnits";
+  return null;
+}

@@ -1,0 +1,71 @@
+import type { PageTable } from "../../app/page-table.ts";
+import { Rout_push } from "../navigate.ts";
+import { Rout_fill } from "../pattern.ts";
+import { type MatchedRoute, Rout_route } from "../route.ts";
+
+const addPhoto = "/report/addPhoto/issues";
+const addUnitsOfType = "/report/addUnits/:unitTypeId";
+const addUnits = "/report/addUnits";
+const processFlow = "/report/processFlow";
+const simpleUnit = "/report/simple-unit";
+const addNote = "/report/addNote";
+const selectProduct = "/report/selectProduct";
+const view = "/report/view/:reportId";
+
+export function reportRoutes(pages: PageTable) {
+  const ofReport = [addPhoto, addUnitsOfType, addUnits, processFlow, simpleUnit, addNote, selectProduct];
+  return [
+    ...ofReport.map((pattern) => Rout_route(pattern, pages.ReportApp)),
+    Rout_route(view, pages.Rpts_View),
+  ];
+}
+
+export function Rout_toReportAddPhoto(screen: "gallery" | "camera"): void {
+  Rout_push(addPhoto, { screen });
+}
+
+export function Rout_toReportAddUnits(unitTypeId?: number | null, parentIds?: number[] | null): void {
+  if (unitTypeId == null) Rout_push(addUnits);
+  else Rout_push(Rout_fill(addUnitsOfType, { unitTypeId }), { parentIds: parentIds?.join(",") });
+}
+
+export function Rout_toReportProcessFlow(): void {
+  Rout_push(processFlow);
+}
+
+export function Rout_toReportSelectProduct(): void {
+  Rout_push(selectProduct);
+}
+
+export function Rout_toReportSimpleUnit(): void {
+  Rout_push(simpleUnit);
+}
+
+export function Rout_toReportAddNote(): void {
+  Rout_push(addNote);
+}
+
+export function Rout_toReportView(reportId: string | number): void {
+  Rout_push(Rout_fill(view, { reportId }));
+}
+
+export type ReportPage =
+  "addPhoto" | "addUnits" | "processFlow" | "simple-unit" | "addNote" | "selectProduct";
+
+export function reportPageFromRoute({ pattern }: MatchedRoute): ReportPage {
+  switch (pattern) {
+    case addPhoto:
+      return "addPhoto";
+    case addUnits:
+    case addUnitsOfType:
+      return "addUnits";
+    case processFlow:
+      return "processFlow";
+    case simpleUnit:
+      return "simple-unit";
+    case addNote:
+      return "addNote";
+    default:
+      return "selectProduct";
+  }
+}

@@ -1,0 +1,99 @@
+import { Serv_send } from "../api/server-methods.ts";
+import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import type { DataEvent } from "../base/store/events.ts";
+import type { AppPrivilege, User, UserProfile } from "../base/store/session-records.ts";
+import { Util_compareTexts } from "../base/util/texts.ts";
+import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
+import { DB_syncParams } from "../storage/main-db/lookup.ts";
+import { userProfiles } from "../storage/main-db/main-db.ts";
+import { Sync_incremental } from "../sync/incremental.ts";
+import { putRows } from "../sync/put-rows.ts";
+
+type WithUser = { user: User | null };
+
+export function User_get({ user }: WithUser = DS_getData()): User | null {
+  return user;
+}
+
+export function User_isLoggedIn({ user }: WithUser = DS_getData()): boolean {
+  return user !== null;
+}
+
+export function User_audioTheme({ user }: WithUser = DS_getData()): string | null {
+  return user?.prefs?.audio_theme || null;
+}
+
+export function User_vibrateOn({ user }: WithUser = DS_getData()): boolean {
+  return user?.prefs?.vibrate === "on";
+}
+
+export function User_hasAppPrivilege(privilege: AppPrivilege, { user }: WithUser = DS_getData()): boolean {
+  return user?.privs?.app?.includes(privilege) ?? false;
+}
+
+export function User_language({ user }: WithUser = DS_getData()): string {
+  return user?.language ?? "en-GB";
+}
+
+export function User_locale({ user }: WithUser = DS_getData()): string {
+  return user?.locale ?? "en-GB";
+}
+
+export function User_setTotalPoints(totalPoints: number): void {
+  changeUser("TotalPointsUpdated", { totalPoints });
+}
+
+export async function User_savePersonalise(audioTheme: string, vibrate: string): Promise<void> {
+  const prefs = { ...User_get()?.prefs, audio_theme: audioTheme, vibrate };
+  if (changeUser("PersonaliseUpdated", { prefs })) await Serv_send("user.update", { prefs });
+}
+
+export async function User_saveLanguage(language: string): Promise<void> {
+  if (changeUser("LanguageUpdated", { language })) await Serv_send("user.update", { language });
+}
+
+/** False when nobody is signed in. */
+function changeUser(event: DataEvent, changes: Partial<User>): boolean {
+  const current = User_get();
+  if (!current) return false;
+  const user = { ...current, ...changes };
+  DS_setData(event, () => ({ user }));
+  Stor_userWrite(user);
+  return true;
+}
+
+type ProfileChanges = { profiles: UserProfile[]; deletedProfiles: number[]; syncTime: Date };
+
+/** Brings the colleagues' profiles up to date. Those of people who left stay, marked as deleted. */
+export function User_syncProfiles({ incremental = Sync_incremental, send = Serv_send } = {}): Promise<void> {
+  return incremental({
+    params: DB_syncParams("syncParamsUserProfiles"),
+    tables: ["userProfiles"],
+    sync: async ({ lastSyncTime, teams }) => {
+      const since = lastSyncTime.getTime() === 0 ? null : lastSyncTime.toISOString();
+      const changes: ProfileChanges = await send("user.syncProfiles", { lastSyncTime: since });
+      return { ...changes, teams };
+    },
+    write: async ({ profiles, deletedProfiles }) => {
+      await putRows(
+        userProfiles(),
+        profiles.map((profile) => ({ ...profile, isDeleted: false })),
+      );
+      await userProfiles().where("userId").anyOf(deletedProfiles).modify({ isDeleted: true });
+    },
+    clear: () => userProfiles().clear(),
+  });
+}
+
+/** The stored profiles among the given people, also those of people who left. */
+export async function User_getProfilesByIds(userIds: number[]): Promise<Map<number, UserProfile>> {
+  const profiles = await userProfiles().where("userId").anyOf(userIds).toArray();
+  return new Map(profiles.map((profile) => [profile.userId, profile]));
+}
+
+export async function User_getActiveProfiles(): Promise<UserProfile[]> {
+  const profiles = await userProfiles()
+    .filter(({ isDeleted }) => !isDeleted)
+    .toArray();
+  return profiles.sort((one, other) => Util_compareTexts(one.name, other.name));
+}

@@ -1,0 +1,28 @@
+import { DS_getData } from "../base/store/data-store.ts";
+import { deviceCompletedData } from "../storage/device-db/device-db.ts";
+import type { CompletedDataRecord } from "../storage/device-db/records.ts";
+
+type Changed = { type: "smart-data" | "calendar-event"; id: unknown };
+
+/** What a kept change is about, as the server knows it. What is only being added has no older change. */
+export function Devi_changedThing({ type, value }: CompletedDataRecord): Changed | undefined {
+  if (type === "smart-data" && !value.meta?.new) return { type, id: value.id };
+  if (type === "calendar-event" && value.onlineId != null) return { type, id: value.onlineId };
+  return undefined;
+}
+
+/**
+ * The signed-in person has changed the same things again since a sign-out kept their earlier changes. Those must
+ * not go out any more: arriving later, they would undo the new ones.
+ */
+export async function Devi_forgetOlderChanges(type: Changed["type"], ids: readonly unknown[]): Promise<void> {
+  if (ids.length === 0 || (await deviceCompletedData().count()) === 0) return;
+  const { customer, user } = DS_getData();
+  const older: number[] = [];
+  await deviceCompletedData().each((record) => {
+    const isOwn = record.userId === user?.id && record.customer.id === customer?.id;
+    const thing = isOwn ? Devi_changedThing(record) : undefined;
+    if (thing?.type === type && ids.includes(thing.id)) older.push(record.id!);
+  });
+  await deviceCompletedData().bulkDelete(older);
+}
