@@ -21,7 +21,7 @@ export const reports = {
       author: person.id,
       startDate: body.startDate,
       endDate: body.endDate,
-      title: body.title,
+      title: body.title ?? undefined,
       workflow,
       workflowVersion: body.workflowVersion,
       procedure: body.post?.procedure ?? calendarEvents.get(body.event)?.campaign,
@@ -82,7 +82,8 @@ export const reports = {
 
   getReportTitle: ({ workspace, params }) => {
     const { title, workflow } = existing(workspace.tables.reports.get(Number(params.id)), "report");
-    return { title, workflowName: workspace.tables.workflows.get(workflow)?.name };
+    const workflowName = workspace.tables.workflows.get(workflow)?.name;
+    return { title: title ?? null, workflowName: workflowName ?? null };
   },
 
   getUnfinalizedReports: ({ workspace }) =>

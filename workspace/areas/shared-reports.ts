@@ -96,6 +96,7 @@ export const sharedReports = {
     const instance = workspace.tables.scheduledInstances.get(report.scheduledInstance);
     return {
       report: {
+        ...rootReport,
         ...started,
         id,
         workflow: { ...workflow, name },
@@ -104,7 +105,7 @@ export const sharedReports = {
         submittedDate: startDate,
         reportStatusId: status,
       },
-      scheduledInstance: instance && toInstance(workspace, instance),
+      scheduledInstance: instance ? toInstance(workspace, instance) : null,
     };
   },
 
@@ -120,6 +121,15 @@ export const sharedReports = {
     };
   },
 } satisfies Area;
+
+/** What a report has that nobody started from another one, and that is about no unit. */
+const rootReport = {
+  parentClientId: null,
+  progenitorClientId: null,
+  parentSubjectUnitId: null,
+  subjectUnitId: null,
+  teamDoneFor: null,
+};
 
 const parentOf = (workspace: Workspace, { started }: Report): Report | undefined =>
   findReport(workspace, started?.parentClientId);

@@ -74,6 +74,35 @@ test("two people fill in one report, and everybody gets it when it is done", asy
   ]);
 });
 
+test("what a report does not have arrives as null, for the app tells it from a value so", async () => {
+  const { as } = open();
+  const carla = as("Carla Mendes");
+  const startDate = "2026-03-01T08:00:00.000Z";
+  const ongoingReport = { clientId: "r-1", procedure: 3, workflow: { id: 3, version: 1 }, startDate };
+  await carla("startReport", { body: { ongoingReport } });
+  expect(await carla("getOngoingReport", { query: { reportClientId: "r-1" } })).toMatchObject({
+    report: { parentClientId: null, subjectUnitId: null },
+    scheduledInstance: null,
+  });
+
+  const { id } = await carla("v2.reports.add", {
+    body: {
+      ...{ clientId: "r-2", createPost: true, event: 1, startDate, endDate: startDate, title: null },
+      coordinates: { lat: 0, lon: 0 },
+      answers: [],
+      reportedActionList: { actionList: 3, reportedActions: [] },
+    },
+  });
+  expect(await carla("getReportTitle", { params: { id } })).toEqual({ title: null, workflowName: "Repair" });
+  const { doneReports } = await carla("syncDone", { body: beginning });
+  expect(doneReports.at(-1)).toMatchObject({
+    report: id,
+    title: null,
+    origin: null,
+    scheduledInstance: null,
+  });
+});
+
 test("a sub-task that is done can be changed until its parent is done", async () => {
   const { workspace, as } = open();
   const ben = as("Ben Okafor");
