@@ -1,3 +1,5 @@
+import type { ReceivedRequest } from "./requests.ts";
+
 /** An answer other than success: thrown by whoever finds the reason. */
 export class Refusal extends Error {
   status: number;
@@ -11,6 +13,19 @@ export class Refusal extends Error {
 }
 
 export const notLoggedIn = () => new Refusal(401, "[ERR 000001] User is not logged in");
+
+/** Several people work on a report: these tell one of them what the others did, and are no failures. */
+export const reportRefusals = {
+  complete: "Report is already complete",
+  cancelled: "Report has been cancelled",
+  notACollaborator: "You are not a collaborator on this report",
+  incomplete: "Report is incomplete",
+  invalid: "Report validation failed",
+};
+
+/** A report that was cancelled before the server ever heard of it is gone, as it should be. */
+export const isNewsOfReport = ({ operation, status, message = "" }: ReceivedRequest): boolean =>
+  Object.values(reportRefusals).includes(message) || (operation === "cancelReport" && status === 404);
 
 /** Gives the record, or refuses in the words that the app knows. */
 export function existing<Item>(item: Item | undefined, entity: string): Item {

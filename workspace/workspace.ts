@@ -1,6 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { contentsInMemory, type FileContents } from "./file-contents.ts";
 import type { Person, Preference } from "./records.ts";
+import { isNewsOfReport } from "./refusal.ts";
 import { type ReceivedRequest, type Script, Scripts } from "./requests.ts";
 import {
   createTables,
@@ -149,8 +150,10 @@ export class Workspace {
     if (this.requests.length > 5000) this.requests.shift();
   }
 
-  /** Those that no test asked for. */
+  /** Those that no test asked for, and that the app should never have caused. */
   unexpectedRefusals(): ReceivedRequest[] {
-    return this.requests.filter(({ status = 200, scripted }) => status >= 400 && !scripted);
+    return this.requests.filter(
+      (request) => (request.status ?? 200) >= 400 && !request.scripted && !isNewsOfReport(request),
+    );
   }
 }

@@ -58,7 +58,8 @@ export const reports = {
   },
 
   "v2.reports.get": ({ workspace, body }) => {
-    const report = existing(workspace.tables.reports.get(body.id), "report");
+    const report = workspace.tables.reports.get(body.id);
+    if (!report) return undefined; // the app shows that there is no such page
     const { id, clientId, workflow, author, endDate, answers, subjectUnitId } = report;
     const actions = actionsFrom(workspace, id).map((action) => toAction(workspace, action));
     const values = (answers ?? []).map((answer) => answer.value);

@@ -1,5 +1,5 @@
 import type { Report } from "../records.ts";
-import { existing, Refusal } from "../refusal.ts";
+import { existing, Refusal, reportRefusals } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area, Call } from "./area.ts";
 import { defaultStatus, finishReport } from "./finished-reports.ts";
@@ -16,10 +16,11 @@ export const sharedReports = {
     if (known) return { ongoingReportId: known.id };
     const { clientId, startDate, workflow, procedure, subjectUnitId, location, teamDoneFor } = ongoingReport;
     const id = workspace.tables.reports.nextId();
+    const parent = findReport(workspace, ongoingReport.parentClientId);
     workspace.tables.reports.put({
       id,
       clientId,
-      state: "open",
+      state: parent?.state === "cancelled" ? "cancelled" : "open",
       author: person.id,
       startDate,
       workflow: workflow?.id,
@@ -55,7 +56,7 @@ export const sharedReports = {
     const flow = (oldWorkflows.get(version) ?? workflows.get(report.workflow))?.flow;
     const ofReport = answers.all().filter((answer) => answer.report === report.clientId);
     const completion = ofReport.find((answer) => answer.element === flow?.id);
-    if (!flow || !completion) throw new Refusal(400, "Report is incomplete");
+    if (!flow || !completion) throw new Refusal(400, reportRefusals.incomplete);
     finishReport(
       call.workspace,
       {
@@ -70,8 +71,10 @@ export const sharedReports = {
 
   cancelReport: ({ workspace, params }) => {
     const report = existing(findReport(workspace, params.reportClientId ?? ""), "report");
-    if (report.state === "completed") throw new Refusal(400, "Report is already complete");
-    workspace.tables.reports.change(report.id, { state: "cancelled" });
+    if (isFinal(workspace, report)) throw new Refusal(400, reportRefusals.complete);
+    for (const { id } of [report, ...subTasksOf(workspace, report)]) {
+      workspace.tables.reports.change(id, { state: "cancelled" });
+    }
   },
 
   addReportCollaborators: (call) => {
@@ -144,17 +147,26 @@ function collaboratorsOf(workspace: Workspace, report: Report): number[] {
 const isCollaborator = (workspace: Workspace, report: Report, person: number) =>
   collaboratorsOf(workspace, report).includes(person);
 
-/** A sub-task can be opened again until the report that it was started from is done. */
+/** Whatever was started from a report, at any depth. */
+const subTasksOf = (workspace: Workspace, { clientId }: Report): Report[] =>
+  workspace.tables.reports
+    .all()
+    .filter(({ started }) => started?.parentClientId === clientId)
+    .flatMap((report) => [report, ...subTasksOf(workspace, report)]);
+
+/** A sub-task that is done can be opened again until the report that it was started from is done. */
+const isFinal = (workspace: Workspace, report: Report): boolean =>
+  report.state === "completed" && parentOf(workspace, report)?.state !== "open";
+
 function openReport(
   { workspace, person }: Pick<Call<"ping">, "workspace" | "person">,
   clientId = "",
 ): Report {
   const report = existing(findReport(workspace, clientId), "report");
-  const isFinal = parentOf(workspace, report)?.state !== "open";
-  if (report.state === "completed" && isFinal) throw new Refusal(400, "Report is already complete");
-  if (report.state === "cancelled") throw new Refusal(400, "Report has been cancelled");
+  if (isFinal(workspace, report)) throw new Refusal(400, reportRefusals.complete);
+  if (report.state === "cancelled") throw new Refusal(400, reportRefusals.cancelled);
   if (!isCollaborator(workspace, report, person.id)) {
-    throw new Refusal(403, "You are not a collaborator on this report");
+    throw new Refusal(403, reportRefusals.notACollaborator);
   }
   return report;
 }

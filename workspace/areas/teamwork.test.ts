@@ -128,6 +128,32 @@ test("a sub-task that is done can be changed until its parent is done", async ()
   expect(workspace.tables.reports.all().map(({ state }) => state)).not.toContain("open");
 });
 
+test("whoever cancels a report cancels its sub-tasks, and nothing beside or above it", async () => {
+  const { workspace, as } = open();
+  const ben = as("Ben Okafor");
+  const start = (clientId: string, parentClientId: string | null = null) => {
+    const fixed = { procedure: 3, workflow: { id: 3, version: 1 }, startDate: "2026-03-01T08:00:00.000Z" };
+    return ben("startReport", { body: { ongoingReport: { ...fixed, clientId, parentClientId } } });
+  };
+  const cancel = (reportClientId: string) => ben("cancelReport", { params: { reportClientId } });
+  await start("root");
+  await start("child", "root");
+  await start("sibling", "root");
+  await start("grandchild", "child");
+  await cancel("child");
+  await start("late grandchild", "child");
+  const states = workspace.tables.reports.all().map(({ clientId, state }) => [clientId, state]);
+  expect(Object.fromEntries(states)).toMatchObject({
+    ...{ root: "open", sibling: "open" },
+    ...{ child: "cancelled", grandchild: "cancelled", "late grandchild": "cancelled" },
+  });
+
+  const answers = ben("streamAnswers", { body: { clientId: "child", answers: [] } });
+  await expect(answers).rejects.toThrow("Report has been cancelled");
+  await expect(cancel("never arrived")).rejects.toThrow("404 Report does not exist");
+  expect(workspace.unexpectedRefusals()).toEqual([]);
+});
+
 test("an action goes to whoever it is assigned to, and its end back to whoever raised it", async () => {
   const { as } = open();
   const [ben, carla, dan] = [as("Ben Okafor"), as("Carla Mendes"), as("Dan Price")];
