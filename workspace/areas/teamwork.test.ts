@@ -74,7 +74,7 @@ test("two people fill in one report, and everybody gets it when it is done", asy
   ]);
 });
 
-test("what a report does not have arrives as null, for the app tells it from a value so", async () => {
+test("what a report lacks arrives as null, and an unknown report as an empty answer", async () => {
   const { as } = open();
   const carla = as("Carla Mendes");
   const startDate = "2026-03-01T08:00:00.000Z";
