@@ -2,9 +2,11 @@ import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { build, preview } from "vite";
+import { outsideSettings } from "../workspace/outside-settings.ts";
 
 /** Builds the page once for a run, into a temporary folder, and serves it to every test. */
 export default async function serve() {
+  Object.assign(process.env, outsideSettings());
   const outDir = await mkdtemp(join(tmpdir(), "quelby-page-"));
   await build({
     logLevel: "warn",

@@ -1,6 +1,6 @@
 import { type BrowserContext, test as base, expect, type Page } from "@playwright/test";
 import { developmentEnv, type Env } from "../src/base/env.ts";
-import { type Servers, startServers } from "../workspace/servers.ts";
+import { fixedPorts, type Ports, type Servers, startServers } from "../workspace/servers.ts";
 import { type Seed, Workspace } from "../workspace/workspace.ts";
 import { waitForStatus } from "./running-app.ts";
 
@@ -34,11 +34,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   // The app calls fixed ports: each worker's browser finds the worker's own servers behind them.
   launchOptions: [
     async ({ launchOptions, servers }, use) => {
-      const { customer, signOn } = servers.ports;
-      const rules = `MAP 127.0.0.1:1330 127.0.0.1:${customer}, MAP 127.0.0.1:7000 127.0.0.1:${signOn}`;
+      const rules = Object.entries(fixedPorts).map(
+        ([name, port]) => `MAP 127.0.0.1:${port} 127.0.0.1:${servers.ports[name as keyof Ports]}`,
+      );
       await use({
         ...launchOptions,
-        args: [...(launchOptions.args ?? []), `--host-resolver-rules=${rules}`],
+        args: [...(launchOptions.args ?? []), `--host-resolver-rules=${rules.join(", ")}`],
       });
     },
     { scope: "worker" },

@@ -1,27 +1,35 @@
 import type { AddressInfo } from "node:net";
 import type { FastifyInstance } from "fastify";
 import { customerServer } from "./customer-server.ts";
+import { outsideServer } from "./outside-server.ts";
 import type { Person } from "./records.ts";
 import { existing } from "./refusal.ts";
 import { signOnServer } from "./sign-on-server.ts";
 import { storageServer } from "./storage-server.ts";
 import type { Workspace } from "./workspace.ts";
 
-export type Ports = { customer: number; signOn: number; storage: number };
+export type Ports = { customer: number; signOn: number; storage: number; outside: number };
 
 /** The app's own idea of where its servers are. */
-export const fixedPorts: Ports = { customer: 1330, signOn: 7000, storage: 1331 };
+export const fixedPorts: Ports = { customer: 1330, signOn: 7000, storage: 1331, outside: 1332 };
 
 export type Session = { workspace: Workspace; person: Person };
 
-/** The three servers of one process, and the workspaces that they serve. */
+const freePorts: Ports = { customer: 0, signOn: 0, storage: 0, outside: 0 };
+
+/** The servers of one process, and the workspaces that they serve. */
 export class Servers {
   workspaces = new Map<string, Workspace>();
-  ports: Ports = { customer: 0, signOn: 0, storage: 0 };
+  ports = { ...freePorts };
   #running: FastifyInstance[] = [];
 
   async start(ports: Ports): Promise<void> {
-    const all = { customer: customerServer(this), signOn: signOnServer(this), storage: storageServer(this) };
+    const all = {
+      customer: customerServer(this),
+      signOn: signOnServer(this),
+      storage: storageServer(this),
+      outside: outsideServer(),
+    };
     for (const [name, server] of Object.entries(all) as [keyof Ports, FastifyInstance][]) {
       await server.listen({ host: "127.0.0.1", port: ports[name] });
       this.#running.push(server);
@@ -63,7 +71,7 @@ export class Servers {
 }
 
 /** Starts the servers in this process, on free ports unless told otherwise. */
-export async function startServers(ports: Ports = { customer: 0, signOn: 0, storage: 0 }): Promise<Servers> {
+export async function startServers(ports = freePorts): Promise<Servers> {
   const servers = new Servers();
   await servers.start(ports);
   return servers;

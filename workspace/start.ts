@@ -1,6 +1,7 @@
 import { createServer } from "vite";
 import { demoCustomers } from "./demo/customers.ts";
 import { forgetKeptWorkspaces, openKeptWorkspaces } from "./kept-workspaces.ts";
+import { outsideSettings } from "./outside-settings.ts";
 import { fixedPorts, startServers } from "./servers.ts";
 
 const folder = ".workspace";
@@ -11,6 +12,7 @@ const servers = await startServers(fixedPorts).catch((error: NodeJS.ErrnoExcepti
 });
 if (process.argv.includes("--fresh")) await forgetKeptWorkspaces(folder);
 const kept = await openKeptWorkspaces(servers, folder, demoCustomers);
+Object.assign(process.env, outsideSettings());
 const page = await createServer({ server: { host: "127.0.0.1", port: 5173 } });
 await page.listen();
 

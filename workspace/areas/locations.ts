@@ -1,3 +1,4 @@
+import { metresBetween } from "../metres-between.ts";
 import type { Location, Person } from "../records.ts";
 import { existing } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
@@ -83,11 +84,4 @@ const ownLocations = (workspace: Workspace, person: Person): number[] =>
 
 function setOwnLocations(workspace: Workspace, person: Person, change: (own: number[]) => number[]): void {
   workspace.tables.people.change(person.id, { locations: change(ownLocations(workspace, person)) });
-}
-
-function metresBetween([lat1, lon1]: [number, number], [lat2, lon2]: [number, number]): number {
-  const radians = Math.PI / 180;
-  const x = (lon2 - lon1) * radians * Math.cos(((lat1 + lat2) / 2) * radians);
-  const y = (lat2 - lat1) * radians;
-  return Math.hypot(x, y) * 6_371_000;
 }

@@ -101,6 +101,7 @@ test("what a report lacks arrives as null, and an unknown report as an empty ans
     origin: null,
     scheduledInstance: null,
   });
+  expect(await carla("v2.reports.get", { body: { id: 999 } })).toBe("");
 });
 
 test("a sub-task that is done can be changed until its parent is done", async () => {

@@ -1,0 +1,12 @@
+import { fixedPorts } from "./servers.ts";
+
+/** What a build must be told so that its maps, addresses and routes come from this machine, never from a real service. */
+export function outsideSettings(): Record<string, string> {
+  const address = `http://127.0.0.1:${fixedPorts.outside}`;
+  return {
+    VITE_MAP_TILES_URL: address,
+    VITE_GEOCODING_URL: address,
+    VITE_ROUTE_PLANNING_URL: address,
+    VITE_MAP_SEARCH_URL: `${address}/search`,
+  };
+}
