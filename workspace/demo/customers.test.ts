@@ -12,10 +12,12 @@ const customers = demoCustomers();
 
 test.each(customers)("$name: every workflow can be started and followed to its end", (customer) => {
   const { workflows = [], reportStatuses = [], procedures = [], units = [], unitTypes = [] } = customer;
-  for (const { id, flow } of workflows) {
+  const steps = customer.actionTypes?.map(({ id }) => id) ?? [];
+  for (const { id, flow, activities = [] } of workflows) {
     const starts = reportStatuses.filter((one) => one.workflowId === id && one.isDefault && one.isActive);
     expect(starts).toHaveLength(1);
     expect(procedures.some(({ activityTemplates }) => activityTemplates.includes(id))).toBe(true);
+    expect(steps).toEqual(expect.arrayContaining(activities.map((activity) => activity.id)));
     if (!flow) continue;
     expect(deadEnds(flow)).toEqual([]);
     const types = Flow_flowUnitTypeIds(flow, unitTypes as any);
@@ -73,6 +75,8 @@ test.each(customers)("$name: whatever a record names is there, and ids stand for
 
 const typesIn = (records: any[]): string => [...new Set(records.map(({ type }) => type))].sort().join(" ");
 
+const everyKindOfStep = "flow form note process-flow report send simple simple-unit unit-form";
+
 test("the demo data has something of every kind that a screen can show", () => {
   const { workflows = [], posts = [] } = marina();
   const { actionTypes = [], forms = [], processFlows = [], smartData = [] } = coffee();
@@ -82,15 +86,19 @@ test("the demo data has something of every kind that a screen can show", () => {
   expect([
     typesIn(workflows.flatMap(({ flow }) => (flow ? Flow_allElements(flow) : []))),
     typesIn(actionTypes),
+    typesIn(marina().actionTypes ?? []),
     typesIn(processFlows.flatMap((flow) => flow.questions)),
     typesIn(smartData),
   ]).toEqual([
     "calculation checkbox confirmation datetime dropdown files-select flow image-content image-select link number photo radio section signature text-capture text-content unit-select video-content yes-no",
-    "flow form note process-flow report send simple simple-unit unit-form",
+    everyKindOfStep,
+    everyKindOfStep,
     "display-image display-markdown display-pdf display-video form note numeric photo select-fix select-issue yes-no",
     "graph heading image online-pdf online-video table text",
   ]);
-  const logos = actionTypes.map(({ display }) => display.logo);
+  const logos = customers
+    .flatMap((customer) => customer.actionTypes ?? [])
+    .map(({ display }) => display.logo);
   expect(logos.filter((logo) => !UI_iconNames.includes(logo))).toEqual([]);
 });
 

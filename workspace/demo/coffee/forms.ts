@@ -1,18 +1,6 @@
 import type { AnyRecord } from "../../records.ts";
+import { options, question } from "../building/forms.ts";
 import { customerIds } from "./locations.ts";
-
-const question = (id: number, type: string, label: string, fields: object = {}) => ({
-  id,
-  type,
-  label,
-  mandatory: false,
-  validation: {},
-  ...fields,
-});
-
-const options = (...labels: string[]) => ({
-  dataSources: labels.map((label, index) => ({ id: index + 1, label, position: index + 1, data: {} })),
-});
 
 const hardness = { mandatory: true, validation: { range: { start: 0, end: 40, step: 0.5 } } };
 const answerOf = (questionId: number) => ({ type: "question", questionId });

@@ -1,25 +1,11 @@
 import { fileAddress } from "../../areas/file-address.ts";
 import type { AnyRecord } from "../../records.ts";
+import { always, done, goTo, pill, question, when } from "../building/process-flows.ts";
 import { dirty, grindsCoarse, leaks, lowPressure, noAccess } from "./faults.ts";
 import { descalerSheet, pictureId, rinseVideo } from "./files.ts";
 import { incident } from "./forms.ts";
 import { stepIds } from "./step-ids.ts";
 
-const goTo = (id: number) => ({ type: "question", id });
-const done = { type: "end-of-process" };
-const always = (next: object, effects: object = {}) => ({ type: "any", next, ...effects });
-const when = (value: unknown, next: object, effects: object = {}) => ({
-  type: "equals",
-  value,
-  next,
-  ...effects,
-});
-const question = (id: number, type: string, label: string, routes: object[], options: object = {}) => ({
-  ...{ id, type, label },
-  options: { ...options, routes },
-});
-
-const pill = (icon: string, text: string) => ({ icon, style: {}, content: [{ type: "text", value: text }] });
 const readings = {
   icon: "steam",
   style: {},

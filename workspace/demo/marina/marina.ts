@@ -8,6 +8,10 @@ import { posts } from "./posts.ts";
 import { halfDoneService, streamedAnswers } from "./reports/half-done-service.ts";
 import { reports } from "./reports.ts";
 import { scheduledInstances } from "./schedules.ts";
+import { forms } from "./storm-round/forms.ts";
+import { issues, processFlows } from "./storm-round/process-flows.ts";
+import { actionTypes } from "./storm-round/steps.ts";
+import { unitLists } from "./storm-round/unit-lists.ts";
 import { units, unitTypes } from "./units.ts";
 import { procedures, workflows } from "./workflows.ts";
 
@@ -33,6 +37,11 @@ export const marina = (): Seed => ({
   teams,
   unitTypes,
   units,
+  unitLists,
+  actionTypes,
+  forms,
+  issues,
+  processFlows,
   workflows,
   procedures,
   reportStatuses: statusesOf(workflows),

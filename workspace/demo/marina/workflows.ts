@@ -6,6 +6,7 @@ import { pumpService } from "./workflows/pump-service.ts";
 import { repair } from "./workflows/repair.ts";
 import { reportAFault } from "./workflows/report-a-fault.ts";
 import { spillTraining } from "./workflows/spill-training.ts";
+import { stormRound } from "./workflows/storm-round.ts";
 import { visitingBoat } from "./workflows/visiting-boat.ts";
 
 export const workflows: Workflow[] = [
@@ -17,6 +18,7 @@ export const workflows: Workflow[] = [
   visitingBoat,
   fuelCheck,
   spillTraining,
+  stormRound,
 ];
 
 export const procedures: Procedure[] = [
@@ -24,7 +26,7 @@ export const procedures: Procedure[] = [
     id: 1,
     name: "Daily rounds",
     description: "What the dock team does every day.",
-    activityTemplates: [pontoonRound.id, fuelCheck.id, visitingBoat.id],
+    activityTemplates: [pontoonRound.id, fuelCheck.id, visitingBoat.id, stormRound.id],
   },
   {
     id: 2,
