@@ -12,7 +12,7 @@ export { AppCore_CachedImage } from "../src/app-core/media/cached-image.tsx";
 export { Plat_Camera } from "../src/app-core/photo/camera/camera.tsx";
 export { UI_closeDialog, UI_openDialog } from "../src/app-core/ui/dialog.tsx";
 export { createLogger } from "../src/base/log/create-logger.ts";
-export { DS_getData } from "../src/base/store/data-store.ts";
+export { DS_getData } from "../src/base/store/get-data.ts";
 export { Cale_addLocalEvent } from "../src/locations/calendar-events.ts";
 export { Loca_addTextEvent } from "../src/locations/timeline-events.ts";
 export * as device from "../src/storage/device-db/device-db.ts";

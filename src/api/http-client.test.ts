@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { DS_initialData } from "../base/store/app-data.ts";
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { Serv_createHttpClient } from "./http-client.ts";
 import { ApiService } from "./operations.ts";
 import type { ClientOptions, RequestArgs } from "./request.ts";

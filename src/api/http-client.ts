@@ -1,7 +1,7 @@
 import { Cust_hasFeature } from "../base/config/feature-flags.ts";
 import { err } from "../base/log/crash-report.ts";
 import type { Logger } from "../base/log/logger.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import type { Customer } from "../base/store/session-records.ts";
 import { requestPath } from "./address.ts";
 import { HttpError } from "./http-error.ts";

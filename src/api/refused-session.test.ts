@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import type { AuthStatus } from "../base/store/session-records.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
 

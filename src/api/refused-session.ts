@@ -1,5 +1,5 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { Auth_getStatus, Auth_sessionExpired } from "../session/state.ts";
 import { Stor_accessTokenRead, Stor_accessTokenRemove } from "../storage/local-storage/stored-values.ts";
 

@@ -1,11 +1,10 @@
 import { Component, createContext, type ReactNode } from "react";
-import type { App_buildOperations } from "../app/start/operations.ts";
 import type { AppData } from "../base/store/app-data.ts";
-import { DS_getData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
+import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { Util_shallowEqual } from "../base/util/equality.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
-
-type Operations = ReturnType<typeof App_buildOperations>;
+import type { Operations } from "./operations.ts";
 
 /** What the root screen hands to every base component. Its value never changes while the app runs. */
 export type RootContext = {

@@ -2,7 +2,7 @@ import { isOnline } from "../api/is-online.ts";
 import { httpClient } from "../api/service.ts";
 import { err } from "../base/log/crash-report.ts";
 import { createLogger } from "../base/log/create-logger.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { I18N_displayLanguage } from "../i18n/inline-texts.ts";
 
 /** What screens and the kit's functions receive as `deps`, built anew for each use. */

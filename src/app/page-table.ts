@@ -1,56 +1,77 @@
-import { notBuilt } from "../base/not-built.ts";
-import { type LazyPage, Rout_lazyPage } from "../router/lazy-page.tsx";
-
-export type PageTable = ReturnType<typeof Rout_pageTable>;
+import { Rout_lazyPage } from "../router/lazy-page.tsx";
+import type { PageTable } from "../router/page-names.ts";
 
 /** Every page of the app by name, with where its code is. */
-export function Rout_pageTable() {
+export function Rout_pageTable(): PageTable {
   return {
-    ...missing({
-      Acti_FlowExecutionPage: notBuilt("Acti_FlowExecutionPage", "appBar"),
-      Acti_ActivityPage: notBuilt("Acti_ActivityPage", "appBar"),
-      PlannerApp: notBuilt("PlannerApp", "appBar"),
-      Flow_ExecutionPage: notBuilt("Flow_ExecutionPage", "todo"),
-      Flow_ActionExecutionPage: notBuilt("Flow_ActionExecutionPage", "todo"),
-      Loca_OwnershipPage: notBuilt("Loca_OwnershipPage", "appBar"),
-      LocationApp: notBuilt("LocationApp", "appBar"),
-      Post_TextPostFormNew: notBuilt("Post_TextPostFormNew", "plain"),
-      Post_TextPostFormEdit: notBuilt("Post_TextPostFormEdit", "plain"),
-      Post_PhotoPage: notBuilt("Post_PhotoPage", "search"),
-      Post_FilesPage: notBuilt("Post_FilesPage", "search"),
-      Post_VideosPage: notBuilt("Post_VideosPage", "search"),
-      Post_DetailPage: notBuilt("Post_DetailPage", "plain"),
-      Proc_ContentPage: notBuilt("Proc_ContentPage", "search"),
-      ReportApp: notBuilt("ReportApp", "appBar"),
-      Rpts_View: notBuilt("Rpts_View", "plain"),
-      Actn_ActionPage: notBuilt("Actn_ActionPage", "todo"),
-      Actn_NewAction: notBuilt("Actn_NewAction", "plain"),
-      Actn_EditAction: notBuilt("Actn_EditAction", "plain"),
-      Actn_ReportActionPage: notBuilt("Actn_ReportActionPage", "plain"),
-      Sett_App: notBuilt("Sett_App", "appBar"),
-      SD_ViewSmartData: notBuilt("SD_ViewSmartData", "appBar"),
-      Todo_ToDoPage: notBuilt("Todo_ToDoPage", "todo"),
-      Todo_CurrentReportSummary: notBuilt("Todo_CurrentReportSummary", "todo"),
-      Todo_OpenFlowReportSummary: notBuilt("Todo_OpenFlowReportSummary", "todo"),
-      Todo_ScheduledReportSummary: notBuilt("Todo_ScheduledReportSummary", "todo"),
-      Todo_AdHocReportSummary: notBuilt("Todo_AdHocReportSummary", "plain"),
-      Unit_ContentPage: notBuilt("Unit_ContentPage", "search"),
-      Srch_Page: notBuilt("Srch_Page", "search"),
-      Noti_NotificationsPage: notBuilt("Noti_NotificationsPage", "notifications"),
-      Gami_Leaderboard: notBuilt("Gami_Leaderboard", "appBar"),
-    }),
+    Acti_ActivityPage: Rout_lazyPage(
+      async () => (await import("../activities/activity-page.tsx")).Acti_ActivityPage,
+    ),
+    Acti_FlowExecutionPage: Rout_lazyPage(
+      async () => (await import("../activities/flow-execution-page.tsx")).Acti_FlowExecutionPage,
+    ),
+    Actn_ActionPage: Rout_lazyPage(async () => (await import("../actions/action-page.tsx")).Actn_ActionPage),
+    Actn_EditAction: Rout_lazyPage(
+      async () => (await import("../actions/edit-action-page.tsx")).Actn_EditAction,
+    ),
+    Actn_NewAction: Rout_lazyPage(
+      async () => (await import("../actions/new-action-page.tsx")).Actn_NewAction,
+    ),
+    Actn_ReportActionPage: Rout_lazyPage(
+      async () => (await import("../actions/report-action-page.tsx")).Actn_ReportActionPage,
+    ),
+    Flow_ActionExecutionPage: Rout_lazyPage(
+      async () => (await import("../workflows/action-execution-page.tsx")).Flow_ActionExecutionPage,
+    ),
+    Flow_ExecutionPage: Rout_lazyPage(
+      async () => (await import("../workflows/execution-page.tsx")).Flow_ExecutionPage,
+    ),
+    Gami_Leaderboard: Rout_lazyPage(
+      async () => (await import("../gamification/leaderboard-page.tsx")).Gami_Leaderboard,
+    ),
     Invi_App: Rout_lazyPage(async () => (await import("./sign-in/pages/invite.tsx")).Invi_App),
+    Loca_OwnershipPage: Rout_lazyPage(
+      async () => (await import("../locations/ownership-page.tsx")).Loca_OwnershipPage,
+    ),
+    LocationApp: Rout_lazyPage(async () => (await import("../locations/location-app.tsx")).LocationApp),
+    Noti_NotificationsPage: Rout_lazyPage(
+      async () => (await import("../posts/notifications-page.tsx")).Noti_NotificationsPage,
+    ),
+    PlannerApp: Rout_lazyPage(async () => (await import("../locations/planner-app.tsx")).PlannerApp),
+    Post_DetailPage: Rout_lazyPage(async () => (await import("../posts/detail-page.tsx")).Post_DetailPage),
+    Post_FilesPage: Rout_lazyPage(async () => (await import("../posts/files-page.tsx")).Post_FilesPage),
+    Post_PhotoPage: Rout_lazyPage(async () => (await import("../posts/photo-page.tsx")).Post_PhotoPage),
+    Post_TextPostFormEdit: Rout_lazyPage(
+      async () => (await import("../posts/edit-text-post-page.tsx")).Post_TextPostFormEdit,
+    ),
+    Post_TextPostFormNew: Rout_lazyPage(
+      async () => (await import("../posts/new-text-post-page.tsx")).Post_TextPostFormNew,
+    ),
+    Post_VideosPage: Rout_lazyPage(async () => (await import("../posts/videos-page.tsx")).Post_VideosPage),
+    Proc_ContentPage: Rout_lazyPage(
+      async () => (await import("../posts/procedure-page.tsx")).Proc_ContentPage,
+    ),
+    ReportApp: Rout_lazyPage(async () => (await import("../reports/report-app.tsx")).ReportApp),
+    Rpts_View: Rout_lazyPage(async () => (await import("../reports/view-page.tsx")).Rpts_View),
+    SD_ViewSmartData: Rout_lazyPage(
+      async () => (await import("../smartdata/view-smart-data-page.tsx")).SD_ViewSmartData,
+    ),
+    Sett_App: Rout_lazyPage(async () => (await import("../settings/settings-app.tsx")).Sett_App),
+    Srch_Page: Rout_lazyPage(async () => (await import("../search/search-page.tsx")).Srch_Page),
+    Todo_AdHocReportSummary: Rout_lazyPage(
+      async () => (await import("../todo/ad-hoc-report-page.tsx")).Todo_AdHocReportSummary,
+    ),
+    Todo_CurrentReportSummary: Rout_lazyPage(
+      async () => (await import("../todo/current-report-page.tsx")).Todo_CurrentReportSummary,
+    ),
+    Todo_OpenFlowReportSummary: Rout_lazyPage(
+      async () => (await import("../todo/open-flow-report-page.tsx")).Todo_OpenFlowReportSummary,
+    ),
+    Todo_ScheduledReportSummary: Rout_lazyPage(
+      async () => (await import("../todo/scheduled-report-page.tsx")).Todo_ScheduledReportSummary,
+    ),
+    Todo_ToDoPage: Rout_lazyPage(async () => (await import("../todo/todo-page.tsx")).Todo_ToDoPage),
     UI_Playground: Rout_lazyPage(async () => (await import("./playground/playground.tsx")).UI_Playground),
+    Unit_ContentPage: Rout_lazyPage(async () => (await import("../posts/unit-page.tsx")).Unit_ContentPage),
   };
-}
-
-export type FrameKind = "todo" | "search" | "notifications" | "appBar" | "plain";
-
-/** Stands for pages that are not there yet, each in the frame that the real one will have. */
-function missing<Name extends string>(frames: Record<Name, () => FrameKind>): Record<Name, LazyPage> {
-  const pages = Object.entries<() => FrameKind>(frames).map(([name, frame]) => [
-    name,
-    Rout_lazyPage(async () => (await import("../frame/missing-page.tsx")).missingPage(frame)),
-  ]);
-  return Object.fromEntries(pages);
 }

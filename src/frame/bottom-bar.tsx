@@ -3,28 +3,16 @@ import { Base_select } from "../app-core/select.tsx";
 import { AppCore__ui__SearchIcon, AppCore__ui__WarningIcon } from "../app-core/ui/icons.tsx";
 import { AppCore__ui__Spinner } from "../app-core/ui/spinner.tsx";
 import { err } from "../base/log/crash-report.ts";
-import { Util_returnSlot } from "../base/util/functions.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Rout_toNotifications } from "../router/routes/notifications.ts";
 import { Rout_toSearch } from "../router/routes/search.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
+import { searchReturn, todoReturn } from "../router/tab-returns.ts";
 import { type StartContext, WF_openWorkflowDialog } from "./start-dialog.tsx";
 import { PlusIcon, TodoIcon } from "./tab-icons.tsx";
 import "../css/nav.css";
 
 type Tab = "todo" | "search" | "notifications";
-
-const todoReturn = Util_returnSlot();
-const searchReturn = Util_returnSlot();
-
-/** What the next tap on To-do from another tab reopens, once. */
-export function Rout_setTodoReturn(reopen: (() => void) | null): void {
-  todoReturn.store(reopen);
-}
-
-export function Rout_setSearchReturn(reopen: (() => void) | null): void {
-  searchReturn.store(reopen);
-}
 
 /** The tab bar of the main pages. `startContext` gives what a report started from here continues. */
 export function AppCore__page__BottomBar(activeTab: Tab, startContext?: StartContext): ReactNode {

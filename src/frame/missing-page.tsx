@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect } from "react";
-import type { FrameKind } from "../app/page-table.ts";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../app-core/page/page.tsx";
 import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
@@ -12,10 +11,12 @@ import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { hashHistory } from "../router/history.ts";
 import { Rout_back, Rout_push } from "../router/navigate.ts";
+import type { FrameKind } from "../router/page-names.ts";
 import type { Page, RoutedPage } from "../router/route.ts";
 import { Sett_goToPage } from "../router/routes/settings.ts";
+import { Rout_setSearchReturn, Rout_setTodoReturn } from "../router/tab-returns.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "./app-bar.tsx";
-import { AppCore__page__BottomBar, Rout_setSearchReturn, Rout_setTodoReturn } from "./bottom-bar.tsx";
+import { AppCore__page__BottomBar } from "./bottom-bar.tsx";
 import "../css/router.css";
 
 /** A page that only has its frame: its bars work, its body says that it is still to come. */

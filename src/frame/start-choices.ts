@@ -1,8 +1,8 @@
-import { Rpts_openReportRead } from "../activities/open-report.ts";
 import type { Logger } from "../base/log/logger.ts";
 import { I18N_slug } from "../i18n/translate.ts";
 import { Plan_getAssignedCampaigns } from "../locations/assigned-campaigns.ts";
 import { doneReports } from "../storage/main-db/main-db.ts";
+import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { OpenReport, Workflow } from "../storage/main-db/records.ts";
 import { WF_getWorkflow } from "../workflows/workflow-store.ts";
 

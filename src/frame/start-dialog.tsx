@@ -2,7 +2,7 @@ import { UI_closeDialog, UI_openDialog } from "../app-core/ui/dialog.tsx";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
 import { Plat_hasSpaceForReport } from "../base/device/free-space.ts";
 import { createLogger } from "../base/log/create-logger.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { Rout_toSelectAction } from "../router/routes/activity.ts";
 import { WF_ChooseWorkflow } from "../workflows/choose-workflow.tsx";
 import { Rpts_openNoSpaceWarning } from "../workflows/no-space-warning.ts";

@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { Sync_sync } from "../app/sync/task.ts";
 import { Base_Component, type RootContext } from "../app-core/base-component.tsx";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { Util_sleep } from "../base/util/async.ts";
@@ -7,6 +6,7 @@ import { Util_minute, Util_second } from "../base/util/time.ts";
 import { dayjs } from "../i18n/dates.ts";
 import { I18N_translate } from "../i18n/translate.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
+import { Sync_sync } from "../sync/ask.ts";
 import "../css/icons.css";
 import "../css/nav.css";
 

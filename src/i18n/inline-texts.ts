@@ -1,4 +1,4 @@
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { I18N_defaultLanguage, I18N_languageKey, type LanguageKey } from "./languages.ts";
 
 /**

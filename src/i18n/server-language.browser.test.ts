@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { IDB_open } from "../storage/legacy-db/open.ts";
 import { IDB_languageOverridesReadAll } from "../storage/legacy-db/repositories.ts";
 import { DB_open } from "../storage/main-db/main-db.ts";

@@ -1,5 +1,6 @@
 import { err } from "../base/log/crash-report.ts";
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import {
   IDB_languageOverridesReadAll,
   IDB_languageOverridesWrite,

@@ -1,6 +1,6 @@
 import { err } from "../base/log/crash-report.ts";
 import type { AppData } from "../base/store/app-data.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { I18N_languageKey } from "./languages.ts";
 import type { AreaMessageKey } from "./messages/area/en-gb.ts";
 import type { ModuleMessageKey } from "./messages/module/en-gb.ts";

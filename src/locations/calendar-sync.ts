@@ -1,5 +1,3 @@
-import { Rpts_openReportChange } from "../activities/open-report.ts";
-import { isUnuploadedReport, reportedEventId } from "../activities/report-ids.ts";
 import { isOnline } from "../api/is-online.ts";
 import { Serv_send } from "../api/server-methods.ts";
 import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
@@ -8,12 +6,14 @@ import type { Logger } from "../base/log/logger.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { CalendarEvent, LegacyReport } from "../storage/legacy-db/records.ts";
+import { isUnuploadedReport, reportedEventId } from "../storage/legacy-db/report-ids.ts";
 import {
   IDB_calendarEventRead,
   IDB_calendarEventsDelete,
   IDB_calendarEventsReadAll,
 } from "../storage/legacy-db/repositories.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
+import { Rpts_openReportChange } from "../storage/main-db/open-report.ts";
 import { IDB_change } from "../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../sync/session.ts";

@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
-import { Rpts_openReportRead, Rpts_openReportWrite } from "../activities/open-report.ts";
 import { QuietClientLogger } from "../base/log/logger.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
@@ -12,6 +11,7 @@ import {
   IDB_reportsReadAll,
   IDB_reportWrite,
 } from "../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead, Rpts_openReportWrite } from "../storage/main-db/open-report.ts";
 import { Cale_newEvent, Plan_deleteEvent, Plan_updateLocalEvent } from "./calendar-events.ts";
 import { Cale_sync } from "./calendar-sync.ts";
 

@@ -1,8 +1,6 @@
-import type { UserProfile } from "../base/store/session-records.ts";
+import type { LocationOwner } from "../app-core/operations.ts";
 import { IDB_locationOwnershipRead } from "../storage/legacy-db/repositories.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
-
-type LocationOwner = { userId: number; name: string; profile?: UserProfile };
 
 /** Who looks after the location, with their profiles as far as the device knows them. */
 export async function Loca_ownersGet(locationId: number): Promise<LocationOwner[]> {

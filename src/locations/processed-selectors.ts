@@ -1,6 +1,6 @@
 import { createSelectorCreator, lruMemoize } from "@reduxjs/toolkit";
-import { isSyncReport, isUnuploadedReport, reportedEventId } from "../activities/report-ids.ts";
 import type { CalendarEvent, FocusList, LegacyReport } from "../storage/legacy-db/records.ts";
+import { isSyncReport, isUnuploadedReport, reportedEventId } from "../storage/legacy-db/report-ids.ts";
 import type { LegacyState } from "../storage/legacy-state/state.ts";
 import { selectReportEventId } from "../storage/legacy-state/state-store.ts";
 import { Loca_withDistance } from "./with-distance.ts";

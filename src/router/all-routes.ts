@@ -1,4 +1,4 @@
-import type { PageTable } from "../app/page-table.ts";
+import type { PageTable } from "./page-names.ts";
 import type { Route } from "./route.ts";
 import { actionRoutes } from "./routes/action.ts";
 import { activityRoutes } from "./routes/activity.ts";

@@ -1,6 +1,6 @@
 import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
 import type { AppData } from "../base/store/app-data.ts";
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { User_hasAppPrivilege } from "../session/user.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
 import { Rout_toLocations } from "./routes/location.ts";

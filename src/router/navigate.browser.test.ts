@@ -1,10 +1,9 @@
-import { beforeEach, expect, test, vi } from "vitest";
-import { ActivityStore } from "../activities/activity-store.ts";
-import type { PageTable } from "../app/page-table.ts";
+import { expect, test, vi } from "vitest";
 import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_consumeBackAction } from "./back-action.ts";
 import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
+import type { PageTable } from "./page-names.ts";
 import { Rout_toEditReportAction, Rout_toNewReportAction, Rout_toReportAction } from "./routes/action.ts";
 import { Rout_toActivityAddUnits, Rout_toUnitForm } from "./routes/activity.ts";
 import { Rout_flowExecutionPath, Rout_toFlowExecution } from "./routes/flow.ts";
@@ -17,11 +16,12 @@ import { Sett_goToPage } from "./routes/settings.ts";
 import { Rout_toPlayground } from "./routes/single-pages.ts";
 import { Rout_toSmartDataLocation, Rout_toSmartDataUnit } from "./routes/smart-data.ts";
 import { Rout_toCurrentReport, Rout_toScheduledInstance } from "./routes/todo.ts";
+import { Rout_followVisit } from "./visit-location.ts";
 
 const names = new Proxy({}, { get: (_, name) => name }) as PageTable;
 const routes = Rout_allRoutes(names);
 
-beforeEach(() => void vi.spyOn(ActivityStore, "getSelectedStore").mockReturnValue({ id: 9 } as any));
+Rout_followVisit(() => 9);
 
 test.each([
   // what a feature calls, the address, the page that opens

@@ -1,4 +1,5 @@
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import type { AuthState, AuthStatus } from "../base/store/session-records.ts";
 
 export function Auth_getState(): AuthState {

@@ -1,13 +1,11 @@
 import { Serv_send } from "../api/server-methods.ts";
-import { DS_getData, DS_setData } from "../base/store/data-store.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import type { DataEvent } from "../base/store/events.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import type { AppPrivilege, User, UserProfile } from "../base/store/session-records.ts";
 import { Util_compareTexts } from "../base/util/texts.ts";
 import { Stor_userWrite } from "../storage/local-storage/stored-values.ts";
-import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
-import { Sync_incremental } from "../sync/incremental.ts";
-import { putRows } from "../sync/put-rows.ts";
 
 type WithUser = { user: User | null };
 
@@ -17,14 +15,6 @@ export function User_get({ user }: WithUser = DS_getData()): User | null {
 
 export function User_isLoggedIn({ user }: WithUser = DS_getData()): boolean {
   return user !== null;
-}
-
-export function User_audioTheme({ user }: WithUser = DS_getData()): string | null {
-  return user?.prefs?.audio_theme || null;
-}
-
-export function User_vibrateOn({ user }: WithUser = DS_getData()): boolean {
-  return user?.prefs?.vibrate === "on";
 }
 
 export function User_hasAppPrivilege(privilege: AppPrivilege, { user }: WithUser = DS_getData()): boolean {
@@ -60,29 +50,6 @@ function changeUser(event: DataEvent, changes: Partial<User>): boolean {
   DS_setData(event, () => ({ user }));
   Stor_userWrite(user);
   return true;
-}
-
-type ProfileChanges = { profiles: UserProfile[]; deletedProfiles: number[]; syncTime: Date };
-
-/** Brings the colleagues' profiles up to date. Those of people who left stay, marked as deleted. */
-export function User_syncProfiles({ incremental = Sync_incremental, send = Serv_send } = {}): Promise<void> {
-  return incremental({
-    params: DB_syncParams("syncParamsUserProfiles"),
-    tables: ["userProfiles"],
-    sync: async ({ lastSyncTime, teams }) => {
-      const since = lastSyncTime.getTime() === 0 ? null : lastSyncTime.toISOString();
-      const changes: ProfileChanges = await send("user.syncProfiles", { lastSyncTime: since });
-      return { ...changes, teams };
-    },
-    write: async ({ profiles, deletedProfiles }) => {
-      await putRows(
-        userProfiles(),
-        profiles.map((profile) => ({ ...profile, isDeleted: false })),
-      );
-      await userProfiles().where("userId").anyOf(deletedProfiles).modify({ isDeleted: true });
-    },
-    clear: () => userProfiles().clear(),
-  });
 }
 
 /** The stored profiles among the given people, also those of people who left. */

@@ -1,4 +1,4 @@
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import type { Customer, User } from "../base/store/session-records.ts";
 
 /** Whose work is kept. Without a token it waits for the owner's next sign-in. */

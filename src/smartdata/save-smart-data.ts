@@ -1,6 +1,5 @@
 import type { IDBPObjectStore } from "idb";
 import { Serv_send } from "../api/server-methods.ts";
-import type { SyncData } from "../app/sync/save/sync-data.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storage/legacy-db/records.ts";
@@ -10,7 +9,12 @@ import { Devi_forgetOlderChanges } from "../sync/older-changes.ts";
 import { putAccepted } from "../sync/put-rows.ts";
 import type { SyncSession } from "../sync/session.ts";
 import { isUnchanged } from "../sync/unchanged.ts";
-import { SD_mergeReferences, SD_referenceKey, SD_toSmartDataRecords } from "./records.ts";
+import {
+  SD_mergeReferences,
+  SD_referenceKey,
+  SD_toSmartDataRecords,
+  type ServerSmartData,
+} from "./records.ts";
 
 type Store = IDBPObjectStore<unknown, string[], string, "readwrite">;
 
@@ -27,7 +31,10 @@ function changeSmartData(change: (items: Store, references: Store) => Promise<vo
 export async function Sync_storeSmartData({
   smartData = [],
   deletedSmartData = [],
-}: SyncData): Promise<void> {
+}: {
+  smartData?: ServerSmartData[];
+  deletedSmartData?: number[];
+}): Promise<void> {
   if (smartData.length + deletedSmartData.length === 0) return;
   const deleted = new Set<SmartDataItem["id"]>(deletedSmartData);
   await changeSmartData(async (items, references) => {

@@ -1,8 +1,9 @@
 import { isOnline } from "../api/is-online.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_sleep } from "../base/util/async.ts";
-import type { DB_syncParams, SyncParams } from "../storage/main-db/lookup.ts";
+import type { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_handle } from "../storage/main-db/main-db.ts";
+import type { SyncParams } from "../storage/main-db/sync-params.ts";
 import { holdSession } from "./session.ts";
 
 /** How one kind of record is brought up to date. */

@@ -1,4 +1,4 @@
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { deviceCompletedData } from "../storage/device-db/device-db.ts";
 import type { CompletedDataRecord } from "../storage/device-db/records.ts";
 

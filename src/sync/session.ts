@@ -1,4 +1,4 @@
-import { DS_getData } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 
 /** Thrown where work goes on for somebody who has left. It is no failure: nothing reports it. */
 export class SessionOver extends Error {

@@ -1,5 +1,6 @@
 import { Plat_vibrate } from "../../base/device/vibration.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Snackbar } from "../controls/snackbar.tsx";

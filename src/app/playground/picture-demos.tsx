@@ -4,7 +4,7 @@ import { UI_Icon } from "../../app-core/ui/icon.tsx";
 import { UI_iconNames } from "../../app-core/ui/icon-names.ts";
 import { UI_Lazy } from "../../app-core/ui/lazy.tsx";
 import { UI_SVGCircle } from "../../app-core/ui/svg-circle.tsx";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import type { Demos } from "./demos.ts";
 import { UI_ImageCover } from "./image-cover.tsx";
 import { pictures } from "./picture-list.ts";

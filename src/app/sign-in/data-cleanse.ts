@@ -14,8 +14,8 @@ import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
+import { Sync_stop } from "../../sync/ask.ts";
 import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
-import { Sync_stop } from "../sync/task.ts";
 import { replaceDatabases } from "./replace-databases.ts";
 import { deleteUnkeptUploads } from "./unkept-uploads.ts";
 

@@ -1,6 +1,7 @@
 import { Acti_initialise } from "../../activities/activity-store.ts";
 import type { Bus } from "../../base/bus.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import type { User } from "../../base/store/session-records.ts";
 import { E2E_SyncSuccess } from "../../base/window-events.ts";
 import { Rout_toHome } from "../../router/home.ts";
@@ -15,10 +16,10 @@ import {
   Stor_userWrite,
 } from "../../storage/local-storage/stored-values.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { Sync_reset } from "../../sync/ask.ts";
 import { holdSession } from "../../sync/session.ts";
 import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
 import { changeKeptWork } from "../sync/device-data/saved-copies.ts";
-import { Sync_reset } from "../sync/task.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
 

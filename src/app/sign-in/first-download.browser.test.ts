@@ -1,7 +1,8 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import {
   IDB_issuesReadAll,
   IDB_locationsReadAll,

@@ -1,7 +1,6 @@
 import { Serv_send } from "../../api/server-methods.ts";
 import { Cust_applyTheme } from "../../app-core/theme.ts";
-import { Cust_sync } from "../../base/config/feature-flags.ts";
-import { Cust_fetchServerPreferences, Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
+import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import type { ServerPrefs } from "../../base/config/server-prefs.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -22,6 +21,7 @@ import { writeAccepted } from "../../sync/put-rows.ts";
 import { holdSession } from "../../sync/session.ts";
 import { Todo_sync } from "../../todo/sync.ts";
 import { Sync_processFlows, Sync_syncCommon } from "../sync/common.ts";
+import { Cust_fetchServerPreferences, Cust_sync } from "../sync/customer-settings.ts";
 import { Rpts_sync } from "../sync/save/downloaded-reports.ts";
 import { storeList } from "../sync/save/server-lists.ts";
 

@@ -1,10 +1,10 @@
-import { Rpts_openReportRead } from "../../activities/open-report.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_hour, Util_longestTimer, Util_minute } from "../../base/util/time.ts";
 import { User_isLoggedIn } from "../../session/user.ts";
 import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
 import type { InactivitySettings } from "../../storage/device-db/records.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import { Sync_hasUnsyncedData } from "../sync/unsynced.ts";
 import { Auth_logout } from "./logout.ts";
 

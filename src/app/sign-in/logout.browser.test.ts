@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import {
   DeviceDB_clearUploads,
   deviceInProgressData,

@@ -1,11 +1,12 @@
 import { ssoBaseUrl } from "../../base/config/sso-base-url.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { Sync_whenIdle } from "../../sync/ask.ts";
 import { whileWorkIsKept } from "../../sync/session.ts";
 import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
 import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
 import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
-import { Sync_whenIdle } from "../sync/task.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_unsubscribePushTopic } from "./push-topic.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import type { AuthState, AuthStatus } from "../../base/store/session-records.ts";
 import { rememberServer } from "../../session/known-servers.ts";
 import { markSignedIn, markSignedOut } from "../../session/sign-in-mark.ts";

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { readRedirect } from "./redirect.ts";
 import { redirectUri, signInPath } from "./sign-on-address.ts";
 import { Auth_openSignInPage } from "./single-sign-on.ts";

@@ -1,5 +1,6 @@
 import { ssoBaseUrl } from "../../base/config/sso-base-url.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Auth_getState, Auth_takePendingPassword } from "../../session/state.ts";
 import { Plat_inAppBrowserIsAvailable, Plat_inAppBrowserShow } from "./in-app-browser.ts";

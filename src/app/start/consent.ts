@@ -1,6 +1,7 @@
 import type { Bus } from "../../base/bus.ts";
 import { Plat_exitApp } from "../../base/device/exit.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { App_startAfterConsent } from "./after-consent.ts";

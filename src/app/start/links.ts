@@ -1,5 +1,5 @@
 import type { Bus } from "../../base/bus.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Auth_isPendingSync, Auth_requestAutomaticLogin } from "../../session/state.ts";
 import { User_get } from "../../session/user.ts";

@@ -1,5 +1,4 @@
 import type { Bus } from "../../base/bus.ts";
-import { Cust_loadFeatureFlags } from "../../base/config/feature-flags.ts";
 import { Plat_initSounds } from "../../base/device/sounds.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
@@ -14,6 +13,7 @@ import { DB_open } from "../../storage/main-db/main-db.ts";
 import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import { Auth_checkInactivity } from "../sign-in/inactivity.ts";
 import { Auth_restoreStoredLogin } from "../sign-in/restore.ts";
+import { Cust_loadFeatureFlags } from "../sync/customer-settings.ts";
 import { Sync_initialise } from "../sync/task.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import {

@@ -1,8 +1,10 @@
+import { ActivityStore } from "../../activities/activity-store.ts";
 import { Bus } from "../../base/bus.ts";
 import { Plat_keepUpdated } from "../../base/device/updates.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_minute } from "../../base/util/time.ts";
+import { Rout_followVisit } from "../../router/visit-location.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes } from "../router.tsx";
 import { App_onResize, App_trackActivity, afterBurst } from "./input.ts";
@@ -38,6 +40,7 @@ function start(bus: Bus): void {
   exposePage();
   if (location.search === "?skipOnLoad=true") return;
   Logg_trackEvent("Start", { label: "OnLoad" });
+  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
   const lists = createLegacyEntityStore();
   App_renderRoot(bus, lists, Rout_buildRoutes());
   void App_onLoad(bus, lists);

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { developmentEnv } from "../../base/env.ts";
 import { DS_initialData } from "../../base/store/app-data.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";

@@ -2,13 +2,14 @@ import React from "react";
 import { httpClient } from "../../api/service.ts";
 import type { Bus } from "../../base/bus.ts";
 import * as sentry from "../../base/log/crash-report.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { dayjs } from "../../i18n/dates.ts";
 import { hashHistory } from "../../router/history.ts";
 import { loadDataDump } from "../../settings/data-dump.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
-import { Sync_reset, Sync_stop, Sync_sync } from "../sync/task.ts";
+import { Sync_reset, Sync_stop, Sync_sync } from "../../sync/ask.ts";
 
 // Test drivers and support staff reach the running app through the window, in every build.
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { setSignIn } from "../../../test/signed-in-device.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Sync_forcedLogout } from "./forced-logout.tsx";
 
 test.each<[string, () => Promise<boolean>, leaves: boolean]>([

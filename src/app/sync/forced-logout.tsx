@@ -1,6 +1,7 @@
 import { Base_select } from "../../app-core/select.tsx";
 import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";

@@ -1,21 +1,22 @@
 import { ActivityStore } from "../../activities/activity-store.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import type { Bus } from "../../base/bus.ts";
-import { Cust_sync } from "../../base/config/feature-flags.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
 import type { Logger } from "../../base/log/logger.ts";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { E2E_SyncSuccess } from "../../base/window-events.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
+import { Sync_reset } from "../../sync/ask.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 import { readStamp } from "../../sync/stamp.ts";
 import { Todo_queueSync } from "../../todo/sync.ts";
 import { Auth_fetchUser } from "../sign-in/login-sync.ts";
+import { Cust_sync } from "./customer-settings.ts";
 import { reportDevice } from "./device-report.ts";
 import { Sync_forcedLogout } from "./forced-logout.tsx";
 import { Sync_saveData } from "./save.ts";
-import { Sync_reset } from "./task.ts";
 import { Sync_hasUnsyncedData } from "./unsynced.ts";
 
 const collaborators = {

@@ -1,5 +1,4 @@
 import { ActivityStore } from "../../activities/activity-store.ts";
-import { Rpts_openReportRead } from "../../activities/open-report.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
 import type { CalendarEvent } from "../../storage/legacy-db/records.ts";
@@ -16,6 +15,7 @@ import {
   posts,
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { FlowReport } from "../../storage/main-db/records.ts";
 import { uploadQueue } from "../../sync/uploads/queue.ts";
 import { Flow_hasPendingAnswers } from "../../workflows/new-answers.ts";

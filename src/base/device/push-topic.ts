@@ -1,5 +1,5 @@
 import { settings } from "../settings.ts";
-import { DS_getData } from "../store/data-store.ts";
+import { DS_getData } from "../store/get-data.ts";
 import { sha256 } from "../util/sha256.ts";
 
 /** The topic that reaches all devices of the signed-in person. */

@@ -1,5 +1,5 @@
-import { User_audioTheme } from "../../session/user.ts";
 import { err } from "../log/crash-report.ts";
+import { User_audioTheme } from "../store/user-preferences.ts";
 import type { DeviceShell } from "./shell.ts";
 
 const themes = ["default", "bright"];

@@ -1,4 +1,4 @@
-import { User_vibrateOn } from "../../session/user.ts";
+import { User_vibrateOn } from "../store/user-preferences.ts";
 
 /** Only for people who want it. */
 export function Plat_vibrate(

@@ -1,8 +1,8 @@
 import { Util_normaliseError } from "../util/errors.ts";
-import { Logg_trackEvent } from "./analytics.ts";
 import type { CrashService } from "./crash-service.ts";
-import { withoutSecrets } from "./hash-path.ts";
+import { withoutSecrets } from "./secrets.ts";
 import { type Extra, TaggedError, type Tags } from "./tagged-error.ts";
+import { sendUsageEvent } from "./usage-event.ts";
 
 type ReportOptions = { extra?: Extra; tags?: Tags };
 
@@ -46,7 +46,7 @@ export function err(thrown: unknown, options: ReportOptions = {}): void {
     sendToSentry(error, report);
     console.error(error, report);
     // A failure of this event stays here: reported, it would send the next event, which fails again.
-    Logg_trackEvent("SentryError", { message: withoutSecrets(error.message) }, console.error);
+    sendUsageEvent("SentryError", { message: withoutSecrets(error.message) }, console.error);
   } catch (failure) {
     console.error(failure);
     sendToSentry(failure, { extra: { context: "sentry.err failed" } });

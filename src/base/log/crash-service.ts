@@ -7,7 +7,7 @@ import {
 } from "@sentry/browser";
 import { Plat_isDevice } from "../device/host.ts";
 import { settings } from "../settings.ts";
-import { withoutSecrets } from "./hash-path.ts";
+import { withoutSecrets } from "./secrets.ts";
 import type { Extra, Tags } from "./tagged-error.ts";
 
 export type CrashReport = {

@@ -1,9 +1,9 @@
 import { afterAll, expect, test, vi } from "vitest";
-import { DB_handle, DB_open, logs } from "../../storage/main-db/main-db.ts";
 import { DS_setData } from "../store/data-store.ts";
-import { createLogger } from "./create-logger.ts";
-import { Logg_hashPath, withoutSecrets } from "./hash-path.ts";
-import { ClientLogger, QuietClientLogger } from "./logger.ts";
+import { createLogger, keepLogRecords } from "./create-logger.ts";
+import { Logg_hashPath } from "./hash-path.ts";
+import { ClientLogger, type LogRecord, QuietClientLogger } from "./logger.ts";
+import { withoutSecrets } from "./secrets.ts";
 import { TaggedError } from "./tagged-error.ts";
 
 for (const channel of ["log", "error", "info", "warn"] as const) {
@@ -11,10 +11,7 @@ for (const channel of ["log", "error", "info", "warn"] as const) {
 }
 
 const ownAddress = location.href;
-afterAll(() => {
-  history.replaceState(null, "", ownAddress);
-  DB_handle().close();
-});
+afterAll(() => history.replaceState(null, "", ownAddress));
 
 test.each([
   ["/#/todo?_k=z&b=2&a=1", "/todo?a=1&b=2"],
@@ -34,17 +31,16 @@ test.each([
   expect(withoutSecrets(text)).toBe(clean);
 });
 
-test("a log group's lines are stored unless the server has switched that off", async () => {
-  DB_open();
+test("a log group's lines are kept unless the server has switched that off", () => {
+  const kept: LogRecord[] = [];
+  keepLogRecords((record) => kept.push(record));
   history.replaceState(null, "", "/#/todo?_k=z&b=2&a=1");
   createLogger("Test");
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs: { sendLogs: { disabled: true } } }));
   createLogger("Unwanted").error("x");
 
-  await expect.poll(() => logs().count()).toBeGreaterThan(0);
-  expect(await logs().toArray()).toEqual([
+  expect(kept).toEqual([
     {
-      logId: expect.any(Number),
       logLevel: "log",
       logGroupId: expect.stringMatching(/^[0-9a-f-]{36}$/),
       logGroupName: "Test",

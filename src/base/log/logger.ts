@@ -1,7 +1,7 @@
 import { Util_normaliseError } from "../util/errors.ts";
 import { Util_newId } from "../util/new-id.ts";
 import { withErrorsOwn } from "./crash-report.ts";
-import { withoutSecrets } from "./hash-path.ts";
+import { withoutSecrets } from "./secrets.ts";
 import type { Extra, Tags } from "./tagged-error.ts";
 
 type LogLevel = "error" | "info" | "log" | "warning";

@@ -3,10 +3,11 @@ import type { DeviceShell } from "../device/shell.ts";
 import { developmentEnv } from "../env.ts";
 import { DS_setData } from "../store/data-store.ts";
 import type { Customer, User } from "../store/session-records.ts";
-import { Logg_startTimer, Logg_trackEvent } from "./analytics.ts";
+import { Logg_startTimer } from "./analytics.ts";
 import { customerSet, err, logout, register, sendToSentry, userSet } from "./crash-report.ts";
 import { type CrashReport, openCrashService, prepareReport } from "./crash-service.ts";
 import { TaggedError } from "./tagged-error.ts";
+import { sendUsageEvent } from "./usage-event.ts";
 
 const reports: CrashReport[] = [];
 register("https://key@crashes.example/1", "70.2", async () => ({ send: (report) => reports.push(report) }));
@@ -30,6 +31,10 @@ afterEach(async () => {
   await settled();
   reports.length = 0;
 });
+
+const fail = (error: unknown) => {
+  throw error;
+};
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -86,7 +91,7 @@ test("the sign-out's closed database is no failure to report", async () => {
 test("a usage event names the customer, and has a text for everything", () => {
   const trackEvent = vi.fn(async () => {});
   signIn({ customer });
-  Logg_trackEvent("SyncEnd", { duration: null, count: 2 }, undefined, shellWith(trackEvent));
+  sendUsageEvent("SyncEnd", { duration: null, count: 2 }, fail, shellWith(trackEvent));
   expect(trackEvent).toHaveBeenCalledWith("SyncEnd", { customerName: "Acme", duration: "null", count: "2" });
 });
 
@@ -100,7 +105,7 @@ test.each([
   const trackEvent = vi.fn(async () => {});
   Object.assign(ENV, env);
   signIn(data ?? {});
-  Logg_trackEvent("Start", { label: "Sync" }, undefined, shellWith(trackEvent, network));
+  sendUsageEvent("Start", { label: "Sync" }, fail, shellWith(trackEvent, network));
   expect(trackEvent).not.toHaveBeenCalled();
 });
 

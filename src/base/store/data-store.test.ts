@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { DS_getData, DS_setData, dataSubscribe, dataUnsubscribe } from "./data-store.ts";
+import { DS_setData, dataSubscribe, dataUnsubscribe } from "./data-store.ts";
+import { DS_getData } from "./get-data.ts";
 
 const errors = vi.spyOn(console, "error").mockImplementation(() => {});
 vi.spyOn(console, "log").mockImplementation(() => {});

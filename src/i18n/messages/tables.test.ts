@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { namesInText } from "../placeholders.ts";
 import {
   type AreaMessageKey,

@@ -1,8 +1,8 @@
-import { ActivityStore } from "../../activities/activity-store.ts";
-import type { PageTable } from "../../app/page-table.ts";
 import { type Query, Rout_push, Rout_replace } from "../navigate.ts";
+import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { type MatchedRoute, Rout_route } from "../route.ts";
+import { visitLocation } from "../visit-location.ts";
 
 const flow = "/activity/flow/:reportId/:actionTypeId";
 const selectAction = "/activity/:locationId/selectAction";
@@ -64,8 +64,7 @@ export function Rout_toFlowActivity(reportId: string, actionTypeId: number, quer
 
 /** For pages that are open only while a visit is in progress. */
 function pushForVisit(pattern: string, params: Record<string, number> = {}, query?: Query): void {
-  const locationId = ActivityStore.getSelectedStore()?.id;
-  Rout_push(Rout_fill(pattern, { ...params, locationId }), query);
+  Rout_push(Rout_fill(pattern, { ...params, locationId: visitLocation() }), query);
 }
 
 export type ActivityPage = "selectAction" | "addNote" | "formActivity" | "unitFormActivity";

@@ -1,5 +1,5 @@
-import type { PageTable } from "../../app/page-table.ts";
 import { type Query, Rout_push, Rout_withQuery } from "../navigate.ts";
+import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { Rout_route } from "../route.ts";
 

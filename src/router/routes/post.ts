@@ -1,6 +1,6 @@
-import type { PageTable } from "../../app/page-table.ts";
 import { type BackAction, Rout_setBackAction } from "../back-action.ts";
 import { type Query, Rout_push, Rout_replace } from "../navigate.ts";
+import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import type { PostTarget } from "../post-targets.ts";
 import { Rout_route } from "../route.ts";

@@ -1,5 +1,5 @@
-import type { PageTable } from "../../app/page-table.ts";
 import { Rout_push } from "../navigate.ts";
+import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { type MatchedRoute, Rout_route } from "../route.ts";
 

@@ -1,7 +1,5 @@
 import Dexie, { type Table, type Transaction } from "dexie";
-import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_day } from "../../base/util/time.ts";
-import { Uplo_deleteUploads } from "../../sync/uploads/queue.ts";
 import { DB_handle } from "../main-db/main-db.ts";
 import type { UploadRecord } from "./upload-records.ts";
 
@@ -40,16 +38,14 @@ async function copyFromMain(transaction: Transaction, store: string): Promise<vo
   }
 }
 
-export async function deleteStaleUploads(
-  transaction: Transaction,
-  { deleteUploads = Uplo_deleteUploads } = {},
-): Promise<void> {
+export async function deleteStaleUploads(transaction: Transaction): Promise<void> {
   const weekAgo = new Date(Date.now() - 7 * Util_day);
-  const stale: UploadRecord[] = await transaction
-    .table("uploads")
-    .filter(({ fileUploadData }) => fileUploadData.createdAt < weekAgo)
-    .toArray();
-  await deleteUploads(createLogger("deviceDBInitialise"), stale);
+  const uploads: Table<UploadRecord, string> = transaction.table("uploads");
+  const stale = uploads.filter(({ fileUploadData }) => fileUploadData.createdAt < weekAgo);
+  for (const fileId of await stale.primaryKeys()) {
+    await transaction.table("fileChunks").where(":id").startsWith(`${fileId}-`).delete();
+    await uploads.delete(fileId);
+  }
 }
 
 export async function uploadSavedWorkAgain(transaction: Transaction): Promise<void> {

@@ -1,11 +1,11 @@
-import { Rpts_openReportCreateFromOptions } from "../../activities/open-report.ts";
-import { Rpts_createClientId } from "../../activities/report-ids.ts";
 import { Plat_removeLocalFile, Plat_resolveLocalFile, readAsDataUrl } from "../../base/device/files.ts";
 import type { Logger } from "../../base/log/logger.ts";
-import type { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
 import { DB_lookup } from "../main-db/lookup.ts";
+import { Rpts_openReportCreateFromOptions } from "../main-db/open-report.ts";
+import type { storePhoto } from "../main-db/store-photo.ts";
 import { IDB_connection } from "./connection.ts";
 import { IDB_clear, IDB_getAll, IDB_getMap } from "./raw.ts";
+import { Rpts_createClientId } from "./report-ids.ts";
 import {
   IDB_calendarEventRead,
   IDB_filesReadAll,
@@ -25,7 +25,7 @@ import {
 
 // What an ended app has done already is done again: each step leaves rows in their new form as they are.
 
-export type MigrationTools = { logger: Logger; storage: Storage; addPhoto: typeof Uplo_addPhoto };
+export type MigrationTools = { logger: Logger; storage: Storage; addPhoto: typeof storePhoto };
 
 export async function takeProcessFlows({ storage }: MigrationTools): Promise<void> {
   const key = "process_flow_v2";

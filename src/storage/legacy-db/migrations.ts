@@ -1,5 +1,5 @@
 import { createLogger } from "../../base/log/create-logger.ts";
-import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
+import { storePhoto } from "../main-db/store-photo.ts";
 import { endProgress, readProgress, recordProgress } from "./migration-progress.ts";
 import {
   addRoutesToSteps,
@@ -63,7 +63,7 @@ const migrations = (): Migration[] => [
  */
 export async function IDB_runAsyncMigrations(
   oldVersion: number,
-  { storage = localStorage, addPhoto = Uplo_addPhoto } = {},
+  { storage = localStorage, addPhoto = storePhoto } = {},
 ): Promise<void> {
   const reached = (await readProgress())?.step ?? 0;
   const logger = createLogger("IDB_runAsyncMigrations");

@@ -2,7 +2,7 @@ import { wrap } from "idb";
 import { tabLocks } from "../../base/device/tab-locks.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
-import { Uplo_addPhoto } from "../../sync/uploads/photos.ts";
+import { storePhoto } from "../main-db/store-photo.ts";
 import { IDB_connectionLost, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { beginProgress, readProgress } from "./migration-progress.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
@@ -18,7 +18,7 @@ export async function IDB_open({
   reportError = err,
   isProduction = ENV.isProduction,
   storage = localStorage,
-  addPhoto = Uplo_addPhoto,
+  addPhoto = storePhoto,
   reload = () => location.reload(),
 } = {}): Promise<LegacyConnection> {
   const request = factory.open(IDB_databaseName, IDB_databaseVersion);

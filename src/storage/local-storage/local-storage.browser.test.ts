@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { DS_getData, DS_setData } from "../../base/store/data-store.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Stor_migrate } from "./migrate.ts";
 import {
   Stor_accessTokenRead,

@@ -1,5 +1,6 @@
 import { DB_handle } from "./main-db.ts";
 import type { FlowContinuation } from "./records.ts";
+import { neverSynced, type SyncParams, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
 
 /** What is remembered under each key. */
 type LookupValues = {
@@ -13,25 +14,6 @@ type LookupValues = {
   browserCameraDeviceIndex: number;
   slugs: Record<string, string>;
 };
-
-/** How far the incremental sync of one kind of record has come. The epoch asks for everything. */
-export type SyncParams = { lastSyncTime: Date; teams: number[] };
-
-const syncParamsKeys = [
-  "syncParamsActivityWorkflows",
-  "syncParamsFlowWorkflows",
-  "syncParamsDoneReports",
-  "syncParamsTodos",
-  "syncParamsNotifications",
-  "syncParamsPosts",
-  "syncParamsProcedures",
-  "syncParamsTeams",
-  "syncParamsUserProfiles",
-  "syncParamsUnits",
-  "syncParamsReportStatuses",
-] as const;
-
-export type SyncParamsKey = (typeof syncParamsKeys)[number];
 
 const lookup = () => DB_handle().table("lookup");
 
@@ -58,5 +40,3 @@ export function DB_syncParams(key: SyncParamsKey) {
 export async function DB_resetSyncParams(): Promise<void> {
   await Promise.all(syncParamsKeys.map((key) => DB_syncParams(key).reset()));
 }
-
-const neverSynced = (): SyncParams => ({ lastSyncTime: new Date(0), teams: [] });

@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from "vitest";
 import { declareDatabase } from "../declare-database.ts";
-import { DB_lookup, DB_syncParams, type SyncParams, type SyncParamsKey } from "./lookup.ts";
+import { DB_lookup, DB_syncParams } from "./lookup.ts";
 import { DB_handle, DB_open, flowReports, posts } from "./main-db.ts";
+import type { SyncParams, SyncParamsKey } from "./sync-params.ts";
 import { DB_update } from "./update.ts";
 import { mainVersions } from "./versions.ts";
 

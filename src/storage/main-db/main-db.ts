@@ -1,5 +1,6 @@
 import type Dexie from "dexie";
 import type { Table } from "dexie";
+import { keepLogRecords } from "../../base/log/create-logger.ts";
 import type { LogRecord } from "../../base/log/logger.ts";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
@@ -30,6 +31,7 @@ let current: Dexie | undefined;
 /** Declares the database of the signed-in person. The first operation opens, creates or upgrades it. */
 export function DB_open(): void {
   current = declareDatabase("Quelby", mainVersions);
+  keepLogRecords((record) => void logs().add(record));
 }
 
 export function DB_handle(): Dexie {

@@ -1,6 +1,6 @@
 import type { Transaction } from "dexie";
 import { err } from "../../base/log/crash-report.ts";
-import { DB_resetSyncParams, DB_syncParams, type SyncParamsKey } from "./lookup.ts";
+import { neverSynced, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
 
 export async function markFilesAsPdf(transaction: Transaction): Promise<void> {
   const mimeType = "application/pdf";
@@ -41,6 +41,13 @@ export async function tidySchedules(transaction: Transaction): Promise<void> {
 const isEmptyRecord = (value: unknown) =>
   typeof value === "object" && value !== null && Object.keys(value).length === 0;
 
+/** The next sync downloads everything of these kinds. */
+export const startAfresh =
+  (...keys: SyncParamsKey[]) =>
+  async (transaction: Transaction): Promise<void> => {
+    for (const key of keys) await transaction.table("lookup").put(neverSynced(), key);
+  };
+
 const cursorOfOperation: Record<string, SyncParamsKey> = {
   "posts.sync": "syncParamsPosts",
   "reports/syncDone": "syncParamsDoneReports",
@@ -52,14 +59,12 @@ const cursorOfOperation: Record<string, SyncParamsKey> = {
 };
 
 export async function moveCursorsToLookup(transaction: Transaction): Promise<void> {
-  await DB_resetSyncParams();
-  const rows = await transaction.table("endpoints").toArray();
-  await Promise.all(
-    rows.map(async ({ name, lastSyncTime, teams }) => {
-      const key = cursorOfOperation[name];
-      if (key) await DB_syncParams(key).set({ lastSyncTime: new Date(lastSyncTime), teams: teams ?? [] });
-    }),
-  );
+  await startAfresh(...syncParamsKeys)(transaction);
+  for (const { name, lastSyncTime, teams } of await transaction.table("endpoints").toArray()) {
+    const key = cursorOfOperation[name];
+    const cursor = { lastSyncTime: new Date(lastSyncTime), teams: teams ?? [] };
+    if (key) await transaction.table("lookup").put(cursor, key);
+  }
 }
 
 export async function removeScheduleReminders(transaction: Transaction): Promise<void> {

@@ -1,20 +1,13 @@
 import type { Version } from "../declare-database.ts";
-import { DB_syncParams, type SyncParamsKey } from "./lookup.ts";
 import {
   markFilesAsPdf,
   moveCursorsToLookup,
   removeScheduleReminders,
   renameRepetitions,
   setReportsAndCompletionDates,
+  startAfresh,
   tidySchedules,
 } from "./upgrade-steps.ts";
-
-/** The next sync downloads everything of these kinds. */
-const startAfresh =
-  (...keys: SyncParamsKey[]) =>
-  async () => {
-    for (const key of keys) await DB_syncParams(key).reset();
-  };
 
 export const mainVersions: readonly Version[] = [
   {

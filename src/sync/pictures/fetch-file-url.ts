@@ -1,6 +1,7 @@
-import type { CommonDeps } from "../../app-core/common-deps.ts";
+import type { httpClient } from "../../api/service.ts";
+import type { err } from "../../base/log/crash-report.ts";
 
-type Deps = Pick<CommonDeps, "httpClient" | "reportError">;
+type Deps = { httpClient: typeof httpClient; reportError: typeof err };
 
 /** The address at which the server's file of ".../api/files/<id>" can be fetched; null for other addresses. */
 export async function AppCore_fetchFileUrl(deps: Deps, url: string | null): Promise<string | null> {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { cachedImages, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import {
   Imag_cacheImage,

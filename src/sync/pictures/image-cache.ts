@@ -1,5 +1,6 @@
 import { HttpError } from "../../api/http-error.ts";
-import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { httpClient } from "../../api/service.ts";
+import { err } from "../../base/log/crash-report.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
 
@@ -10,11 +11,15 @@ export {
   Imag_workflowImageUrls,
 } from "./image-addresses.ts";
 
+type CommonDeps = Parameters<typeof AppCore_fetchFileUrl>[0];
+
 type Deps = {
-  commonDeps: () => Parameters<typeof AppCore_fetchFileUrl>[0];
+  commonDeps: () => CommonDeps;
   /** A plain request, with none of the app's headers. */
   request: (address: string) => Promise<Response>;
 };
+
+const presentDeps = (): CommonDeps => ({ httpClient, reportError: err });
 
 const running = new Map<string, Promise<Blob>>();
 
@@ -23,7 +28,7 @@ export async function Imag_cacheImages(
   addresses: readonly string[],
   deps: Partial<Deps> = {},
 ): Promise<void> {
-  const { commonDeps = Base_commonDeps } = deps;
+  const { commonDeps = presentDeps } = deps;
   const wanted = [...new Set(addresses)].filter(Boolean);
   const cached = new Set(await cachedImages().where(":id").anyOf(wanted).primaryKeys());
   for (const imageUrl of wanted.filter((address) => !cached.has(address))) {
@@ -42,7 +47,7 @@ export async function Imag_cacheImages(
 export async function Imag_cacheImage(
   address: string | null | undefined,
   skipCached = true,
-  { commonDeps = Base_commonDeps, request = (url) => fetch(url) }: Partial<Deps> = {},
+  { commonDeps = presentDeps, request = (url) => fetch(url) }: Partial<Deps> = {},
 ): Promise<Blob | undefined> {
   if (!address) return undefined;
   if (skipCached && !running.has(address) && (await isCached(address))) return undefined;

@@ -1,4 +1,4 @@
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { keptCredentials } from "../../session/kept-credentials.ts";
 import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
 

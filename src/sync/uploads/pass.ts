@@ -3,7 +3,7 @@ import { UploadApiClient } from "../../api/upload-client.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { E2E_UploadsProcessed } from "../../base/window-events.ts";
 import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
 import { Uplo_readChunk } from "./content.ts";

@@ -1,24 +1,20 @@
-import { Rpts_openReportRead } from "../../activities/open-report.ts";
 import { isOnline } from "../../api/is-online.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { Serv_apiWithLogger } from "../../api/service.ts";
-import { extensionFromMimeType } from "../../base/files/file-types.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { Util_newId } from "../../base/util/new-id.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import type { PhotoRecord } from "../../storage/device-db/upload-records.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { storePhoto } from "../../storage/main-db/store-photo.ts";
 import { changeRow } from "../../storage/transaction.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */
 export async function Uplo_addPhoto(reportClientId: string | null, dataURI: string): Promise<string> {
-  const [, mimeType, extension] = /^data:(image\/([^;,]+));/.exec(dataURI) ?? [];
-  if (!mimeType || !extension) throw new Error("The photo is not an image's data address");
-  const fileName = Util_newId() + (extensionFromMimeType(mimeType) ?? "");
-  await photos().put({ fileName, dataURI, extension, status: "pendingUpload", reportClientId });
+  const fileName = await storePhoto(reportClientId, dataURI);
   void Uplo_uploadPhoto(fileName);
   return fileName;
 }

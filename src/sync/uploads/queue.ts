@@ -1,6 +1,6 @@
 import { simpleError } from "../../base/log/crash-report.ts";
 import type { Logger } from "../../base/log/logger.ts";
-import { DS_getData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_filterAsync, Util_retry } from "../../base/util/async.ts";
 import { User_get, User_isLoggedIn } from "../../session/user.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";

@@ -1,4 +1,3 @@
-import { Rpts_openReportWrite } from "../../../activities/open-report.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { deviceInProgressData } from "../../../storage/device-db/device-db.ts";
@@ -13,6 +12,7 @@ import {
   posts,
   unsyncedConfirmedActions,
 } from "../../../storage/main-db/main-db.ts";
+import { Rpts_openReportWrite } from "../../../storage/main-db/open-report.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import { Flow_syncOngoingReports } from "../../../workflows/flow-sync.ts";
 import { WF_fetchWorkflowVersion } from "../../../workflows/workflow-store.ts";

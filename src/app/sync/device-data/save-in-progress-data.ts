@@ -1,4 +1,3 @@
-import { Rpts_openReportRead } from "../../../activities/open-report.ts";
 import { presentOwner, type WorkOwner } from "../../../session/work-owner.ts";
 import type { InProgressWork } from "../../../storage/device-db/records.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
@@ -12,6 +11,7 @@ import {
   posts,
   unsyncedConfirmedActions,
 } from "../../../storage/main-db/main-db.ts";
+import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { FlowReport } from "../../../storage/main-db/records.ts";
 import { photosOfOpenReports } from "../../../sync/uploads/photos.ts";
 import { Flow_getReportAnswers } from "../../../workflows/report-answers.ts";

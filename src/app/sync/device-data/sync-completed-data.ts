@@ -2,7 +2,7 @@ import { Serv_createHttpClient } from "../../../api/http-client.ts";
 import { ApiService } from "../../../api/operations.ts";
 import { type Credentials, Serv_send } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
-import { DS_getData } from "../../../base/store/data-store.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
 import { keptCredentials, type Owner } from "../../../session/kept-credentials.ts";
 import { knownServer } from "../../../session/known-servers.ts";
 import { Auth_getStatus } from "../../../session/state.ts";

@@ -1,0 +1,10 @@
+/** What must never be kept or sent, and the router's per-visit key. */
+export const droppedKeys = ["_k", "token", "sessionToken", "password"];
+
+const pair = `(?:${droppedKeys.join("|")})=[^&#"'\\\\\\s]*`;
+const droppedPairs = new RegExp(`([?&])${pair}(?:&${pair})*(&?)`, "g");
+
+/** The text with session tokens and passwords taken out of its addresses: use it on what is logged or reported. */
+export function withoutSecrets(text: string): string {
+  return text.replace(droppedPairs, (_pairs, before: string, after: string) => (after ? before : ""));
+}

@@ -1,0 +1,4 @@
+import { notBuilt } from "../base/not-built.ts";
+import { missingPage } from "../frame/missing-page.tsx";
+
+export const ReportApp = missingPage(notBuilt("ReportApp", "appBar"));

@@ -1,0 +1,13 @@
+import { Util_returnSlot } from "../base/util/functions.ts";
+
+export const todoReturn = Util_returnSlot();
+export const searchReturn = Util_returnSlot();
+
+/** What the next tap on To-do from another tab reopens, once. */
+export function Rout_setTodoReturn(reopen: (() => void) | null): void {
+  todoReturn.store(reopen);
+}
+
+export function Rout_setSearchReturn(reopen: (() => void) | null): void {
+  searchReturn.store(reopen);
+}
