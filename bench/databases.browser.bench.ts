@@ -1,6 +1,7 @@
 import { test } from "vitest";
 import { DB_open, posts, units } from "../src/storage/main-db/main-db.ts";
-import type { Post, Unit } from "../src/storage/main-db/records.ts";
+import type { Post } from "../src/storage/rows/post.ts";
+import type { Unit } from "../src/storage/rows/unit.ts";
 import { answerOf, openBareStorage, writeRows } from "./bare-storage.ts";
 import { median, reportRatio, timed } from "./measure.ts";
 import { unitRow } from "./unit-row.ts";

@@ -1,7 +1,7 @@
 import { QuietClientLogger } from "../src/base/log/logger.ts";
 import { deviceDBInitialise, fileChunks, uploads } from "../src/storage/device-db/device-db.ts";
-import type { UploadRecord } from "../src/storage/device-db/upload-records.ts";
 import { DB_open } from "../src/storage/main-db/main-db.ts";
+import type { UploadRecord } from "../src/storage/rows/upload.ts";
 import { Uplo_makeFileUploadData } from "../src/sync/uploads/file-description.ts";
 import { ann, setSignIn } from "./signed-in-device.ts";
 

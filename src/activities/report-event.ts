@@ -1,7 +1,8 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_isSameDay } from "../base/util/dates.ts";
-import type { CalendarEvent, LegacyReport } from "../storage/legacy-db/records.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
+import type { LegacyReport } from "../storage/rows/legacy-report.ts";
 
 export type ReportWithEvent = Omit<LegacyReport, "event"> & { event?: CalendarEvent | null };
 

@@ -3,7 +3,8 @@ import { I18N_slug } from "../i18n/translate.ts";
 import { Plan_getAssignedCampaigns } from "../locations/assigned-campaigns.ts";
 import { doneReports } from "../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
-import type { OpenReport, Workflow } from "../storage/main-db/records.ts";
+import type { OpenReport } from "../storage/rows/open-report.ts";
+import type { Workflow } from "../storage/rows/workflow.ts";
 import { WF_getWorkflow } from "../workflows/workflow-store.ts";
 
 export type StartChoices = {

@@ -1,5 +1,5 @@
 import { type Credentials, Serv_send } from "../api/server-methods.ts";
-import type { CalendarEvent } from "../storage/legacy-db/records.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 
 /** Without credentials the signed-in person sends. */
 type Send = (event: CalendarEvent, credentials?: Credentials) => Promise<unknown>;

@@ -5,9 +5,9 @@ import { User_get } from "../session/user.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { Util_hasMetaNew } from "../storage/legacy-db/meta-flags.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
-import type { CalendarEvent } from "../storage/legacy-db/records.ts";
 import { IDB_calendarEventsWrite } from "../storage/legacy-db/repositories.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 import { IDB_change } from "../storage/transaction.ts";
 
 const noCampaign = -1;

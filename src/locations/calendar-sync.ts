@@ -5,7 +5,6 @@ import { createLogger } from "../base/log/create-logger.ts";
 import type { Logger } from "../base/log/logger.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
-import type { CalendarEvent, LegacyReport } from "../storage/legacy-db/records.ts";
 import { isUnuploadedReport, reportedEventId } from "../storage/legacy-db/report-ids.ts";
 import {
   IDB_calendarEventRead,
@@ -14,6 +13,8 @@ import {
 } from "../storage/legacy-db/repositories.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
 import { Rpts_openReportChange } from "../storage/main-db/open-report.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
+import type { LegacyReport } from "../storage/rows/legacy-report.ts";
 import { IDB_change } from "../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../sync/session.ts";

@@ -4,7 +4,6 @@ import { QuietClientLogger } from "../base/log/logger.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../storage/legacy-db/raw.ts";
-import type { CalendarEvent } from "../storage/legacy-db/records.ts";
 import {
   IDB_calendarEventsReadAll,
   IDB_calendarEventsWrite,
@@ -12,6 +11,7 @@ import {
   IDB_reportWrite,
 } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead, Rpts_openReportWrite } from "../storage/main-db/open-report.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 import { Cale_newEvent, Plan_deleteEvent, Plan_updateLocalEvent } from "./calendar-events.ts";
 import { Cale_sync } from "./calendar-sync.ts";
 

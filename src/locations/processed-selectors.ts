@@ -1,8 +1,10 @@
 import { createSelectorCreator, lruMemoize } from "@reduxjs/toolkit";
-import type { CalendarEvent, FocusList, LegacyReport } from "../storage/legacy-db/records.ts";
 import { isSyncReport, isUnuploadedReport, reportedEventId } from "../storage/legacy-db/report-ids.ts";
 import type { LegacyState } from "../storage/legacy-state/state.ts";
 import { selectReportEventId } from "../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
+import type { FocusList } from "../storage/rows/focus-list.ts";
+import type { LegacyReport } from "../storage/rows/legacy-report.ts";
 import { Loca_withDistance } from "./with-distance.ts";
 
 // Each remembers its last answer only: one for every position of a day would fill the memory.

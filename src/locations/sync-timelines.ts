@@ -3,7 +3,7 @@ import { Util_compareTexts } from "../base/util/texts.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
 import { IDB_transaction } from "../storage/legacy-db/raw.ts";
-import type { LocationTimeline, LocationTimelineEvent } from "../storage/legacy-db/records.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
 import { holdSession } from "../sync/session.ts";
 import { readStamp } from "../sync/stamp.ts";
 

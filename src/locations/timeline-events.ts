@@ -2,7 +2,7 @@ import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { User_get } from "../session/user.ts";
-import type { LocationTimeline, LocationTimelineEvent } from "../storage/legacy-db/records.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
 import { IDB_change } from "../storage/transaction.ts";
 import { Loca_setTimeline } from "./current-timeline.ts";
 

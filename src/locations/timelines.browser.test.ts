@@ -2,11 +2,11 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { openDatabases } from "../../test/signed-in-device.ts";
 import { Util_unixTime } from "../base/util/date-value.ts";
 import { IDB_currentLegacyStore } from "../storage/legacy-db/legacy-store.ts";
-import type { LocationTimelineEvent } from "../storage/legacy-db/records.ts";
 import {
   IDB_locationTimelineEventsRead,
   IDB_locationTimelineEventsWrite,
 } from "../storage/legacy-db/repositories.ts";
+import type { LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
 import { Loca_syncTimelines } from "./sync-timelines.ts";
 import { Loca_addTextEvent } from "./timeline-events.ts";
 

@@ -1,5 +1,5 @@
 import { Util_haversineKm } from "../base/util/distance.ts";
-import type { Location } from "../storage/legacy-db/records.ts";
+import type { Location } from "../storage/rows/location.ts";
 
 /** A location with what lists show of it. Never stored. */
 type ListedLocation = Location & {

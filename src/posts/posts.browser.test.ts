@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { DS_setData } from "../base/store/data-store.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_open, posts } from "../storage/main-db/main-db.ts";
-import type { Post } from "../storage/main-db/records.ts";
+import type { Post } from "../storage/rows/post.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
 import { Post_fromServer, Post_reportPostToServer, Post_toServer, type ServerPost } from "./server-post.ts";
 import { Post_sync } from "./sync.ts";

@@ -2,7 +2,7 @@ import { simpleError } from "../base/log/crash-report.ts";
 import { Util_isValidDate } from "../base/util/dates.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import type { ContentType } from "../base/value-sets.ts";
-import type { Post } from "../storage/main-db/records.ts";
+import type { Post } from "../storage/rows/post.ts";
 import { Post_fieldsToTarget, Post_targetToFields } from "./target-fields.ts";
 
 /** A post as it travels: its target without the fields that it lacks, and nothing of the device's own. */

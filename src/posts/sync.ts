@@ -3,7 +3,7 @@ import { Serv_send } from "../api/server-methods.ts";
 import { err } from "../base/log/crash-report.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { posts } from "../storage/main-db/main-db.ts";
-import type { Post } from "../storage/main-db/records.ts";
+import type { Post } from "../storage/rows/post.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
 import { putRows } from "../sync/put-rows.ts";
 import { holdSession } from "../sync/session.ts";

@@ -1,6 +1,6 @@
 import { Util_parseInteger } from "../base/util/texts.ts";
 import { Post_isLocationTarget, Post_isUnitTarget, type PostTarget } from "../router/post-targets.ts";
-import type { Post } from "../storage/main-db/records.ts";
+import type { Post } from "../storage/rows/post.ts";
 
 /** A target spread over the fields of a post: -1 stands for "none". */
 type TargetFields = Pick<Post, "unit" | "location" | "workflow" | "procedure">;

@@ -1,4 +1,4 @@
-import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storage/legacy-db/records.ts";
+import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storage/rows/smart-data.ts";
 
 export type ServerSmartData = SmartDataItem & { targets: SmartDataSpec[] };
 

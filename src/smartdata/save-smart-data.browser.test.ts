@@ -1,6 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { openDatabases } from "../../test/signed-in-device.ts";
-import type { SmartDataItem } from "../storage/legacy-db/records.ts";
 import {
   IDB_smartDataReferencesDelete,
   IDB_smartDataReferencesReadAll,
@@ -9,6 +8,7 @@ import {
   IDB_smartDatasReadAll,
   IDB_smartDatasWrite,
 } from "../storage/legacy-db/repositories.ts";
+import type { SmartDataItem } from "../storage/rows/smart-data.ts";
 import { holdSession } from "../sync/session.ts";
 import { Sync_storeSmartData, Sync_uploadSmartData } from "./save-smart-data.ts";
 

@@ -3,7 +3,7 @@ import { acme, setSignIn } from "../../test/signed-in-device.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_open, teams } from "../storage/main-db/main-db.ts";
-import type { Team } from "../storage/main-db/records.ts";
+import type { Team } from "../storage/rows/team.ts";
 import { Sync_incremental } from "./incremental.ts";
 import { putRows } from "./put-rows.ts";
 

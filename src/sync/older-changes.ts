@@ -1,6 +1,6 @@
 import { DS_getData } from "../base/store/get-data.ts";
 import { deviceCompletedData } from "../storage/device-db/device-db.ts";
-import type { CompletedDataRecord } from "../storage/device-db/records.ts";
+import type { CompletedDataRecord } from "../storage/rows/kept-work.ts";
 
 type Changed = { type: "smart-data" | "calendar-event"; id: unknown };
 

@@ -1,5 +1,5 @@
 import { notBuilt } from "../base/not-built.ts";
-import type { Unit } from "../storage/main-db/records.ts";
+import type { Unit } from "../storage/rows/unit.ts";
 
 export type UnitScanResult = { type: "Success"; unit: Unit } | { type: "NotFound" } | { type: "Cancelled" };
 

@@ -1,5 +1,5 @@
 import { DS_setData } from "../base/store/data-store.ts";
-import type { Unit } from "../storage/main-db/records.ts";
+import type { Unit } from "../storage/rows/unit.ts";
 
 /** Keeps the ids of the units that are not deleted at hand. */
 export function Unit_updateActiveUnits(units: readonly Pick<Unit, "id" | "isDeleted">[]): void {

@@ -1,5 +1,5 @@
 import type { ActionConfirmation } from "../api/wire.ts";
-import type { FlowActionReport } from "../storage/main-db/records.ts";
+import type { FlowActionReport } from "../storage/rows/flow-action-report.ts";
 
 type SentAnswer = { value?: { type?: string } };
 

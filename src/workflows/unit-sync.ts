@@ -1,7 +1,7 @@
 import { httpClient } from "../api/service.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { units } from "../storage/main-db/main-db.ts";
-import type { Unit } from "../storage/main-db/records.ts";
+import type { Unit } from "../storage/rows/unit.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
 import { putRows } from "../sync/put-rows.ts";
 import { Unit_updateActiveUnits } from "./active-units.ts";

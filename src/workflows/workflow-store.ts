@@ -1,6 +1,7 @@
 import type { Logger } from "../base/log/logger.ts";
 import { notBuilt } from "../base/not-built.ts";
-import type { Workflow, WorkflowReference } from "../storage/main-db/records.ts";
+import type { WorkflowReference } from "../storage/rows/flow-report.ts";
+import type { Workflow } from "../storage/rows/workflow.ts";
 
 /** Tells a workflow of sections and steps from one of a location visit. */
 export function WF_isFlowWorkflow(workflow: Workflow): boolean {

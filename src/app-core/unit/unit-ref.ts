@@ -1,5 +1,5 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import type { Unit } from "../../storage/main-db/records.ts";
+import type { Unit } from "../../storage/rows/unit.ts";
 
 export type KnownUnit = Unit;
 /** A unit that this device does not hold. */

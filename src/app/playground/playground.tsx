@@ -12,7 +12,7 @@ import {
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toPlayground } from "../../router/routes/single-pages.ts";
 import { units } from "../../storage/main-db/main-db.ts";
-import type { Unit } from "../../storage/main-db/records.ts";
+import type { Unit } from "../../storage/rows/unit.ts";
 import { demos } from "./demos.ts";
 import "../../css/playground.css";
 

@@ -2,7 +2,7 @@ import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__unit__BarcodeButton } from "../../app-core/unit/barcode-button.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { notBuilt } from "../../base/not-built.ts";
-import type { Workflow } from "../../storage/main-db/records.ts";
+import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Unit_lookupByBarcode } from "../../todo/unit-barcode.ts";
 import { WF_ChooseWorkflow } from "../../workflows/choose-workflow.tsx";
 import { Rpts_openNoSpaceWarning } from "../../workflows/no-space-warning.ts";

@@ -2,9 +2,9 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_hour, Util_longestTimer, Util_minute } from "../../base/util/time.ts";
 import { User_isLoggedIn } from "../../session/user.ts";
 import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
-import type { InactivitySettings } from "../../storage/device-db/records.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import type { InactivitySettings } from "../../storage/rows/device-settings.ts";
 import { Sync_hasUnsyncedData } from "../sync/unsynced.ts";
 import { Auth_logout } from "./logout.ts";
 

@@ -1,7 +1,7 @@
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import type { Owner } from "../../session/kept-credentials.ts";
 import { deviceCompletedData, deviceInProgressData, uploads } from "../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 import { Uplo_deleteUploads } from "../../sync/uploads/queue.ts";
 
 /** Deletes the files that a person leaves behind, but none of work that the device keeps for somebody. */

@@ -1,7 +1,6 @@
 import { ActivityStore } from "../../activities/activity-store.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
-import type { CalendarEvent } from "../../storage/legacy-db/records.ts";
 import {
   IDB_calendarEventsReadAll,
   IDB_locationTimelineEventsReadAll,
@@ -16,7 +15,8 @@ import {
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
-import type { FlowReport } from "../../storage/main-db/records.ts";
+import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
+import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { uploadQueue } from "../../sync/uploads/queue.ts";
 import { Flow_hasPendingAnswers } from "../../workflows/new-answers.ts";
 

@@ -3,15 +3,11 @@ import type { Table } from "dexie";
 import type { RecentUser } from "../../base/store/session-records.ts";
 import { declareDatabase } from "../declare-database.ts";
 import { usable } from "../disk.ts";
-import type {
-  CachedImage,
-  CompletedDataRecord,
-  DeviceSettings,
-  FileChunk,
-  InProgressDataRecord,
-} from "./records.ts";
+import type { DeviceSettings } from "../rows/device-settings.ts";
+import type { CompletedDataRecord, InProgressDataRecord } from "../rows/kept-work.ts";
+import type { CachedImage } from "../rows/photo.ts";
+import type { FileChunk, UploadRecord } from "../rows/upload.ts";
 import { takeOverInactivitySettings } from "./upgrade-steps.ts";
-import type { UploadRecord } from "./upload-records.ts";
 import { deviceVersions } from "./versions.ts";
 
 let current: Dexie | undefined;

@@ -1,7 +1,7 @@
 import Dexie, { type Table, type Transaction } from "dexie";
 import { Util_day } from "../../base/util/time.ts";
 import { DB_handle } from "../main-db/main-db.ts";
-import type { UploadRecord } from "./upload-records.ts";
+import type { UploadRecord } from "../rows/upload.ts";
 
 /** A new database takes the setting over that local storage held. */
 export async function takeOverInactivitySettings(transaction: Transaction): Promise<void> {

@@ -1,4 +1,4 @@
-import type { RecordMeta } from "./records.ts";
+import type { RecordMeta } from "../rows/as-sent.ts";
 
 type Flagged = { meta?: RecordMeta | null };
 

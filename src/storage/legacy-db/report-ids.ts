@@ -1,5 +1,5 @@
 import { Util_newId } from "../../base/util/new-id.ts";
-import type { LegacyReport } from "./records.ts";
+import type { LegacyReport } from "../rows/legacy-report.ts";
 
 /** Names a visit and its report before the server knows of them. */
 export const Rpts_createClientId = (): string => Util_newId();

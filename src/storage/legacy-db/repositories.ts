@@ -1,4 +1,23 @@
 import type { Logger } from "../../base/log/logger.ts";
+import type { CalendarEvent } from "../rows/calendar-event.ts";
+import type { Campaign } from "../rows/campaign.ts";
+import type { FocusList } from "../rows/focus-list.ts";
+import type { Form } from "../rows/form.ts";
+import type { Fix, Issue } from "../rows/issue-and-fix.ts";
+import type { LegacyReport } from "../rows/legacy-report.ts";
+import type { LegacyUnit, UnitList, UnitType } from "../rows/legacy-unit.ts";
+import type { Location, LocationOwnership } from "../rows/location.ts";
+import type { LocationTimeline } from "../rows/location-timeline.ts";
+import type { FileRecord } from "../rows/photo.ts";
+import type { ProcessFlow } from "../rows/process-flow.ts";
+import type { SmartDataItem, SmartDataOrdering, SmartDataReference } from "../rows/smart-data.ts";
+import type {
+  ActivityOverwrite,
+  ReportStatusUpdate,
+  RoutedUnits,
+  TaskReport,
+} from "../rows/visit-results.ts";
+import type { ActionType, Workflow } from "../rows/workflow.ts";
 import { IDB_connection } from "./connection.ts";
 import { Util_hasMetaSoftDeleted } from "./meta-flags.ts";
 import {
@@ -13,32 +32,6 @@ import {
   IDB_putMany,
   IDB_putMap,
 } from "./raw.ts";
-import type {
-  ActionType,
-  ActivityOverwrite,
-  CalendarEvent,
-  Campaign,
-  FileRecord,
-  Fix,
-  FocusList,
-  Form,
-  Issue,
-  LegacyReport,
-  LegacyUnit,
-  Location,
-  LocationOwnership,
-  LocationTimeline,
-  ProcessFlow,
-  ReportStatusUpdate,
-  RoutedUnits,
-  SmartDataItem,
-  SmartDataOrdering,
-  SmartDataReference,
-  TaskReport,
-  UnitList,
-  UnitType,
-  Workflow,
-} from "./records.ts";
 
 type Key = number | string;
 

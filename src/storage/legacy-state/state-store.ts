@@ -1,5 +1,6 @@
 import { configureStore, type EnhancedStore, Tuple } from "@reduxjs/toolkit";
-import type { CalendarEvent, Campaign } from "../legacy-db/records.ts";
+import type { CalendarEvent } from "../rows/calendar-event.ts";
+import type { Campaign } from "../rows/campaign.ts";
 import { reloadLists } from "./reloads.ts";
 import {
   type EntityName,

@@ -1,16 +1,11 @@
-import type {
-  ActionType,
-  CalendarEvent,
-  Campaign,
-  FocusList,
-  Form,
-  LegacyReport,
-  LegacyUnit,
-  Location,
-  UnitList,
-  UnitType,
-  Workflow,
-} from "../legacy-db/records.ts";
+import type { CalendarEvent } from "../rows/calendar-event.ts";
+import type { Campaign } from "../rows/campaign.ts";
+import type { FocusList } from "../rows/focus-list.ts";
+import type { Form } from "../rows/form.ts";
+import type { LegacyReport } from "../rows/legacy-report.ts";
+import type { LegacyUnit, UnitList, UnitType } from "../rows/legacy-unit.ts";
+import type { Location } from "../rows/location.ts";
+import type { ActionType, Workflow } from "../rows/workflow.ts";
 
 /** The lists of the legacy database that its pages show. */
 export type LegacyEntities = {

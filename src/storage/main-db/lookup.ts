@@ -1,5 +1,5 @@
+import type { FlowContinuation } from "../rows/flow-report.ts";
 import { DB_handle } from "./main-db.ts";
-import type { FlowContinuation } from "./records.ts";
 import { neverSynced, type SyncParams, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
 
 /** What is remembered under each key. */

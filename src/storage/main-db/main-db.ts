@@ -5,25 +5,22 @@ import type { LogRecord } from "../../base/log/logger.ts";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { declareDatabase } from "../declare-database.ts";
-import type { PhotoRecord } from "../device-db/upload-records.ts";
 import { usable } from "../disk.ts";
-import type {
-  ConfirmedAction,
-  DoneReport,
-  FileMeta,
-  FlowActionReport,
-  FlowReport,
-  NotificationRecord,
-  OpenReport,
-  PointsAwardedEvent,
-  Post,
-  Procedure,
-  ReportStatus,
-  ScheduledInstance,
-  Team,
-  Unit,
-  Workflow,
-} from "./records.ts";
+import type { DoneReport } from "../rows/done-report.ts";
+import type { FileMeta } from "../rows/file-meta.ts";
+import type { ConfirmedAction, FlowActionReport } from "../rows/flow-action-report.ts";
+import type { FlowReport } from "../rows/flow-report.ts";
+import type { NotificationRecord } from "../rows/notification.ts";
+import type { OpenReport } from "../rows/open-report.ts";
+import type { PhotoRecord } from "../rows/photo.ts";
+import type { PointsAwardedEvent } from "../rows/points.ts";
+import type { Post } from "../rows/post.ts";
+import type { Procedure } from "../rows/procedure.ts";
+import type { ReportStatus } from "../rows/report-status.ts";
+import type { ScheduledInstance } from "../rows/scheduled-instance.ts";
+import type { Team } from "../rows/team.ts";
+import type { Unit } from "../rows/unit.ts";
+import type { Workflow } from "../rows/workflow.ts";
 import { mainVersions } from "./versions.ts";
 
 let current: Dexie | undefined;

@@ -2,9 +2,9 @@ import { Util_isoDateNow } from "../../base/util/date-value.ts";
 import { E2E_OpenReportSaved } from "../../base/window-events.ts";
 import { Rpts_createClientId } from "../legacy-db/report-ids.ts";
 import { IDB_procedureRead } from "../legacy-db/repositories.ts";
+import type { OpenReport } from "../rows/open-report.ts";
 import { changeRow } from "../transaction.ts";
 import { openReports } from "./main-db.ts";
-import type { OpenReport } from "./records.ts";
 
 /** At most one visit is open at a time. */
 export const openReportKey = "openReportKey";

@@ -1,7 +1,7 @@
 import { Flow_allElements } from "../../engine/all-elements.ts";
 import type { FlowSection } from "../../engine/model.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
-import type { ProcessFlow } from "../../storage/legacy-db/records.ts";
+import type { ProcessFlow } from "../../storage/rows/process-flow.ts";
 
 type Listed<Row> = readonly Row[] | null | undefined;
 

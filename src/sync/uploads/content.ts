@@ -1,6 +1,6 @@
 import { Uplo_chunkSize } from "../../api/upload-client.ts";
 import { fileChunks, uploads } from "../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 
 // Each file lies on the device in the pieces in which it is sent, so that neither needs it whole in memory.
 

@@ -1,5 +1,5 @@
 import { extensionFromUrl } from "../../base/files/file-types.ts";
-import type { FileUploadData } from "../../storage/device-db/upload-records.ts";
+import type { FileUploadData } from "../../storage/rows/upload.ts";
 
 /** Fails for a name without an extension that people may attach. */
 export function Uplo_makeFileUploadData(

@@ -1,11 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { UnrecognisedExtensionError } from "../../base/files/file-types.ts";
 import { Util_hour } from "../../base/util/time.ts";
-import {
-  UPLOAD_STATUSES,
-  type UploadRecord,
-  type UploadStatus,
-} from "../../storage/device-db/upload-records.ts";
+import { UPLOAD_STATUSES, type UploadRecord, type UploadStatus } from "../../storage/rows/upload.ts";
 import { Uplo_isWithinSizeLimit, Uplo_makeFileUploadData } from "./file-description.ts";
 import { Uplo_fileIds, Uplo_findByFileIdPrefix, Uplo_mergeUploads } from "./lists.ts";
 import {

@@ -8,11 +8,7 @@ import {
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
-import type {
-  FileUploadData,
-  UploadInvalidReason,
-  UploadRecord,
-} from "../../storage/device-db/upload-records.ts";
+import type { FileUploadData, UploadInvalidReason, UploadRecord } from "../../storage/rows/upload.ts";
 import { Uplo_fileSource } from "./content.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { takeOverFile } from "./intake/device-files.ts";

@@ -1,4 +1,4 @@
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 
 export const Uplo_fileId = (upload: UploadRecord): string => upload.fileUploadData.fileId;
 

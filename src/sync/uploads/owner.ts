@@ -1,6 +1,6 @@
 import { DS_getData } from "../../base/store/get-data.ts";
 import { keptCredentials } from "../../session/kept-credentials.ts";
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 
 /** Older uploads don't say whose they are: they go with whoever is here. */
 export function isOwn({ user }: UploadRecord): boolean {

@@ -5,7 +5,7 @@ import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { E2E_UploadsProcessed } from "../../base/window-events.ts";
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 import { Uplo_readChunk } from "./content.ts";
 import { tokenFor } from "./owner.ts";
 import { takeUpAbandoned, uploadQueue } from "./queue.ts";

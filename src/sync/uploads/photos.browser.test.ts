@@ -1,8 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { openDevice, signIn, signOut } from "../../../test/uploading-device.ts";
 import { Auth_getStatus } from "../../session/state.ts";
-import type { PhotoRecord } from "../../storage/device-db/upload-records.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
+import type { PhotoRecord } from "../../storage/rows/photo.ts";
 import { Uplo_addPhoto, Uplo_prunePhotos, Uplo_uploadPhoto } from "./photos.ts";
 
 beforeAll(openDevice);

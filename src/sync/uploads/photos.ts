@@ -6,10 +6,10 @@ import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { Auth_getStatus } from "../../session/state.ts";
-import type { PhotoRecord } from "../../storage/device-db/upload-records.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import { storePhoto } from "../../storage/main-db/store-photo.ts";
+import type { PhotoRecord } from "../../storage/rows/photo.ts";
 import { changeRow } from "../../storage/transaction.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */

@@ -14,8 +14,8 @@ import { allowedFileExtensions } from "../../base/files/file-types.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { keptCredentials } from "../../session/kept-credentials.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
-import type { UploadRecord, UploadStatus } from "../../storage/device-db/upload-records.ts";
 import { photos } from "../../storage/main-db/main-db.ts";
+import type { UploadRecord, UploadStatus } from "../../storage/rows/upload.ts";
 import { Uplo_cleanUp, Uplo_releaseGroups, UploadQueue, uploadQueue } from "./queue.ts";
 
 beforeAll(openDevice);

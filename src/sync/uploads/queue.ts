@@ -4,14 +4,14 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_filterAsync, Util_retry } from "../../base/util/async.ts";
 import { User_get, User_isLoggedIn } from "../../session/user.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
+import { photos } from "../../storage/main-db/main-db.ts";
 import {
   type FileUploadData,
   UPLOAD_STATUSES,
   type UploadInvalidReason,
   type UploadRecord,
   type UploadStatus,
-} from "../../storage/device-db/upload-records.ts";
-import { photos } from "../../storage/main-db/main-db.ts";
+} from "../../storage/rows/upload.ts";
 import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
 import { isOwn, tokenFor } from "./owner.ts";
 import { photoAsUpload } from "./queue/photo-as-upload.ts";

@@ -1,5 +1,5 @@
 import { Util_unreachable } from "../../base/util/errors.ts";
-import type { UploadRecord, UploadStatus } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord, UploadStatus } from "../../storage/rows/upload.ts";
 import { longestWait } from "./retries.ts";
 
 const isOneOf =

@@ -10,7 +10,7 @@ import {
 import { Uplo_chunkSize } from "../../api/upload-client.ts";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 import {
   readBlob,
   Uplo_bufferSource,

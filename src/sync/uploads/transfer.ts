@@ -6,7 +6,7 @@ import {
   type UploadApiClient,
 } from "../../api/upload-client.ts";
 import { type Logger, QuietClientLogger } from "../../base/log/logger.ts";
-import type { FileUploadData, UploadRecord } from "../../storage/device-db/upload-records.ts";
+import type { FileUploadData, UploadRecord } from "../../storage/rows/upload.ts";
 import { type ReadChunk, Uplo_chunkCount } from "./content.ts";
 import type { UploadQueue } from "./queue.ts";
 import { countFailure } from "./retries.ts";

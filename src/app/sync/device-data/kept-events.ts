@@ -2,7 +2,7 @@ import type { Table } from "dexie";
 import type { Credentials } from "../../../api/server-methods.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../locations/calendar-calls.ts";
 import { deviceCompletedData, deviceInProgressData } from "../../../storage/device-db/device-db.ts";
-import type { CalendarEvent } from "../../../storage/legacy-db/records.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 
 /** Sends what was done to an event. One that was deleted before it was ever sent only goes. */
 export async function Devi_sendCalendarEvent(

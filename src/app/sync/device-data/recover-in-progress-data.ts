@@ -1,7 +1,6 @@
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { deviceInProgressData } from "../../../storage/device-db/device-db.ts";
-import type { InProgressDataRecord } from "../../../storage/device-db/records.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_put } from "../../../storage/legacy-db/raw.ts";
 import {
@@ -13,6 +12,7 @@ import {
   unsyncedConfirmedActions,
 } from "../../../storage/main-db/main-db.ts";
 import { Rpts_openReportWrite } from "../../../storage/main-db/open-report.ts";
+import type { InProgressDataRecord } from "../../../storage/rows/kept-work.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import { Flow_syncOngoingReports } from "../../../workflows/flow-sync.ts";
 import { WF_fetchWorkflowVersion } from "../../../workflows/workflow-store.ts";

@@ -3,9 +3,7 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { keptCredentials } from "../../../session/kept-credentials.ts";
 import { presentOwner, type WorkOwner } from "../../../session/work-owner.ts";
-import type { CompletedWork } from "../../../storage/device-db/records.ts";
 import { Util_hasMetaNew } from "../../../storage/legacy-db/meta-flags.ts";
-import type { CalendarEvent } from "../../../storage/legacy-db/records.ts";
 import {
   IDB_calendarEventsReadAll,
   IDB_filesReadAll,
@@ -14,6 +12,8 @@ import {
   IDB_smartDatasReadAll,
 } from "../../../storage/legacy-db/repositories.ts";
 import { flowActionReports, photos } from "../../../storage/main-db/main-db.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+import type { CompletedWork } from "../../../storage/rows/kept-work.ts";
 import { legacyRows, unsentEventOfVisit } from "./save-in-progress-data.ts";
 import { copyCompleted, copyInProgress, idsOf, needsToken } from "./saved-copies.ts";
 

@@ -1,5 +1,4 @@
 import { presentOwner, type WorkOwner } from "../../../session/work-owner.ts";
-import type { InProgressWork } from "../../../storage/device-db/records.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_getAll } from "../../../storage/legacy-db/raw.ts";
 import { IDB_calendarEventRead } from "../../../storage/legacy-db/repositories.ts";
@@ -12,7 +11,8 @@ import {
   unsyncedConfirmedActions,
 } from "../../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
-import type { FlowReport } from "../../../storage/main-db/records.ts";
+import type { FlowReport } from "../../../storage/rows/flow-report.ts";
+import type { InProgressWork } from "../../../storage/rows/kept-work.ts";
 import { photosOfOpenReports } from "../../../sync/uploads/photos.ts";
 import { Flow_getReportAnswers } from "../../../workflows/report-answers.ts";
 import { copyInProgress } from "./saved-copies.ts";

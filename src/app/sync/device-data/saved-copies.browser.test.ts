@@ -3,9 +3,9 @@ import { acme, ann, ben, openDatabases, setSignIn } from "../../../../test/signe
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { keptCredentials } from "../../../session/kept-credentials.ts";
 import { deviceCompletedData, deviceInProgressData, uploads } from "../../../storage/device-db/device-db.ts";
-import type { LegacyReport } from "../../../storage/legacy-db/records.ts";
 import { IDB_reportsWrite } from "../../../storage/legacy-db/repositories.ts";
 import { flowActionReports, flowReports } from "../../../storage/main-db/main-db.ts";
+import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
 import { Devi_forgetOlderChanges } from "../../../sync/older-changes.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";

@@ -6,7 +6,8 @@ import {
   deviceInProgressData,
   uploads,
 } from "../../../storage/device-db/device-db.ts";
-import type { CompletedWork, InProgressWork, UnconfirmedCopies } from "../../../storage/device-db/records.ts";
+import type { UnconfirmedCopies } from "../../../storage/rows/device-settings.ts";
+import type { CompletedWork, InProgressWork } from "../../../storage/rows/kept-work.ts";
 import { Uplo_isFinished } from "../../../sync/uploads/states.ts";
 
 // Work that is saved for a sign-out is only copied. The copies count as soon as the originals are about to be

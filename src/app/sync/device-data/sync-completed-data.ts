@@ -7,8 +7,9 @@ import { keptCredentials, type Owner } from "../../../session/kept-credentials.t
 import { knownServer } from "../../../session/known-servers.ts";
 import { Auth_getStatus } from "../../../session/state.ts";
 import { deviceCompletedData } from "../../../storage/device-db/device-db.ts";
-import type { CompletedDataRecord } from "../../../storage/device-db/records.ts";
-import type { LocationTimeline, SmartDataItem } from "../../../storage/legacy-db/records.ts";
+import type { CompletedDataRecord } from "../../../storage/rows/kept-work.ts";
+import type { LocationTimeline } from "../../../storage/rows/location-timeline.ts";
+import type { SmartDataItem } from "../../../storage/rows/smart-data.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import { Devi_changedThing } from "../../../sync/older-changes.ts";
 import { oneRunAtATime } from "../../../sync/one-run.ts";

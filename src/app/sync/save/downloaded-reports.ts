@@ -1,7 +1,7 @@
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../../../storage/legacy-db/raw.ts";
-import type { LegacyReport } from "../../../storage/legacy-db/records.ts";
+import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
 import { putAccepted } from "../../../sync/put-rows.ts";
 import type { DownloadedReport } from "./sync-data.ts";
 

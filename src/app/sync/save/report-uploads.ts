@@ -5,8 +5,9 @@ import { Logg_startTimer, Logg_trackEvent } from "../../../base/log/analytics.ts
 import { err } from "../../../base/log/crash-report.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
-import type { LegacyReport, LocationTimeline } from "../../../storage/legacy-db/records.ts";
 import { posts } from "../../../storage/main-db/main-db.ts";
+import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
+import type { LocationTimeline } from "../../../storage/rows/location-timeline.ts";
 import { IDB_change } from "../../../storage/transaction.ts";
 import type { SyncSession } from "../../../sync/session.ts";
 import { Uplo_prunePhotos } from "../../../sync/uploads/photos.ts";

@@ -2,7 +2,6 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { openDatabases } from "../../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
-import type { LegacyReport } from "../../../storage/legacy-db/records.ts";
 import {
   IDB_formsReadAllIncludingDeleted,
   IDB_formsWrite,
@@ -13,6 +12,7 @@ import {
   IDB_unitListsReadAll,
   IDB_unitListsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
+import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
 import { holdSession } from "../../../sync/session.ts";
 import { Rpts_sync } from "./downloaded-reports.ts";
 import { Sync_purgeExpiredData } from "./expired-data.ts";

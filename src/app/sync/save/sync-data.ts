@@ -1,20 +1,27 @@
 import type { ServerLanguage } from "../../../i18n/server-language.ts";
 import type { ServerSmartData } from "../../../smartdata/records.ts";
-import type * as Legacy from "../../../storage/legacy-db/records.ts";
+import type { Campaign } from "../../../storage/rows/campaign.ts";
+import type { FocusList } from "../../../storage/rows/focus-list.ts";
+import type { Form } from "../../../storage/rows/form.ts";
+import type { Fix, Issue } from "../../../storage/rows/issue-and-fix.ts";
+import type { LegacyUnit, UnitList, UnitType } from "../../../storage/rows/legacy-unit.ts";
+import type { Location } from "../../../storage/rows/location.ts";
+import type { SmartDataOrdering } from "../../../storage/rows/smart-data.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
 
 /** What changed on the server for the older half of the app. An absent list counts as empty. */
 export type SyncData = Partial<{
-  locations: Legacy.Location[];
-  locationFocusLists: Legacy.FocusList[];
-  issues: Legacy.Issue[];
-  smartDataOrdering: Legacy.SmartDataOrdering[];
-  actions: Legacy.ActionType[];
-  units: Legacy.LegacyUnit[];
-  unitTypes: Legacy.UnitType[];
-  unitLists: Legacy.UnitList[];
-  campaigns: Legacy.Campaign[];
-  fixes: Legacy.Fix[];
-  forms: Legacy.Form[];
+  locations: Location[];
+  locationFocusLists: FocusList[];
+  issues: Issue[];
+  smartDataOrdering: SmartDataOrdering[];
+  actions: ActionType[];
+  units: LegacyUnit[];
+  unitTypes: UnitType[];
+  unitLists: UnitList[];
+  campaigns: Campaign[];
+  fixes: Fix[];
+  forms: Form[];
   reports: DownloadedReport[];
   smartData: ServerSmartData[];
   deletedSmartData: number[];

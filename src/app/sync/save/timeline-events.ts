@@ -4,11 +4,11 @@ import { Loca_updateCurrentTimeline } from "../../../locations/current-timeline.
 import { Loca_syncTimelines } from "../../../locations/sync-timelines.ts";
 import type { LegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
 import { Util_hasMetaNew } from "../../../storage/legacy-db/meta-flags.ts";
-import type { LocationTimeline } from "../../../storage/legacy-db/records.ts";
 import {
   IDB_locationKeysReadAll,
   IDB_locationTimelineEventsReadAll,
 } from "../../../storage/legacy-db/repositories.ts";
+import type { LocationTimeline } from "../../../storage/rows/location-timeline.ts";
 import { IDB_change } from "../../../storage/transaction.ts";
 import type { SyncSession } from "../../../sync/session.ts";
 

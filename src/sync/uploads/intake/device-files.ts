@@ -2,7 +2,7 @@ import { type LocalFile, Plat_removeLocalFile, Plat_resolveLocalFile } from "../
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../../storage/rows/upload.ts";
 import { Uplo_fileSource } from "../content.ts";
 import { Uplo_fileId } from "../lists.ts";
 import { uploadQueue } from "../queue.ts";

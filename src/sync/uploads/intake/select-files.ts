@@ -2,7 +2,7 @@ import { requireShell } from "../../../base/device/shell.ts";
 import { Util_mimeTypeFromExtension } from "../../../base/files/mime-types.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
-import type { FileUploadData } from "../../../storage/device-db/upload-records.ts";
+import type { FileUploadData } from "../../../storage/rows/upload.ts";
 import { Uplo_bufferSource, Uplo_fileSource } from "../content.ts";
 import { Uplo_makeFileUploadData } from "../file-description.ts";
 import { uploadQueue } from "../queue.ts";

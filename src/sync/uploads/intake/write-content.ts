@@ -1,6 +1,6 @@
 import type { Logger } from "../../../base/log/logger.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../../storage/rows/upload.ts";
 import { type ByteSource, isWhole, Uplo_deleteChunks, Uplo_writeChunks } from "../content.ts";
 import { uploadQueue } from "../queue.ts";
 import { letFileGo } from "../tabs.ts";

@@ -1,5 +1,6 @@
 import { extensionFromSubtype } from "../../../base/files/file-types.ts";
-import type { PhotoRecord, UploadRecord } from "../../../storage/device-db/upload-records.ts";
+import type { PhotoRecord } from "../../../storage/rows/photo.ts";
+import type { UploadRecord } from "../../../storage/rows/upload.ts";
 
 /** A visit's photo in the form in which screens show files. It is never stored so. */
 export function photoAsUpload({ fileName, dataURI, extension, reportClientId }: PhotoRecord): UploadRecord {

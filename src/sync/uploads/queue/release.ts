@@ -2,7 +2,7 @@ import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../base/devic
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { fileChunks, uploads } from "../../../storage/device-db/device-db.ts";
-import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../../storage/rows/upload.ts";
 import { Uplo_deleteChunks } from "../content.ts";
 import { Uplo_fileId, Uplo_fileIds } from "../lists.ts";
 import { Uplo_isFinished } from "../states.ts";

@@ -2,7 +2,7 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_unreachable } from "../../../base/util/errors.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
-import type { UploadRecord, UploadStatus } from "../../../storage/device-db/upload-records.ts";
+import type { UploadRecord, UploadStatus } from "../../../storage/rows/upload.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import { deleteStrayChunks, isWhole } from "../content.ts";
 import { Uplo_fileIds } from "../lists.ts";

@@ -1,4 +1,4 @@
-import type { UploadRecord } from "../../../storage/device-db/upload-records.ts";
+import type { UploadRecord } from "../../../storage/rows/upload.ts";
 
 type Handler<Value> = (value: Value) => unknown;
 

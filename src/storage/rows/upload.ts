@@ -48,12 +48,5 @@ export type UploadRecord = {
   reason?: UploadInvalidReason;
 };
 
-/** A photo of a visit, kept whole as a data address until it is sent. */
-export type PhotoRecord = {
-  fileName: string;
-  dataURI: string;
-  /** Without a full stop. */
-  extension: string;
-  status: "pendingUpload" | "uploaded";
-  reportClientId: string | null;
-};
+/** One piece of a file's content. */
+export type FileChunk = { data: ArrayBuffer };

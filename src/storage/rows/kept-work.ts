@@ -1,36 +1,13 @@
 import type { Customer } from "../../base/store/session-records.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
-import type { CalendarEvent, LocationTimeline, SmartDataItem } from "../legacy-db/records.ts";
-import type { ConfirmedAction, FlowActionReport, FlowReport, OpenReport, Post } from "../main-db/records.ts";
-import type { PhotoRecord } from "./upload-records.ts";
-
-/** One piece of a file's content. */
-export type FileChunk = { data: ArrayBuffer };
-
-export type CachedImage = { data: Blob };
-
-export type InactivitySettings = { on: boolean; timeInMins: number };
-export type PrivacyPolicySettings = { skipPrompt: boolean };
-export type DeviceSettings = {
-  inactivitySettings: InactivitySettings;
-  privacyPolicySettings: PrivacyPolicySettings;
-  /** A page of the sign-on server was opened, and has not sent the person back yet. */
-  awaitsLogin: boolean;
-  awaitsPasswordChange: boolean;
-  /** The server of each customer whose people signed in here, by the customer's id. */
-  customerServers: Record<number, string>;
-  /** Null after a sign-out, until the end of the next login. */
-  signedIn: { userId: number; customer: Customer } | null;
-  /** Copies of work whose originals are still in use; null when there are none. */
-  unconfirmedCopies: UnconfirmedCopies | null;
-};
-
-export type UnconfirmedCopies = {
-  owner: { userId: number; customerId: number };
-  /** Keys in the tables of these names. */
-  deviceInProgressData: number[];
-  deviceCompletedData: number[];
-};
+import type { CalendarEvent } from "./calendar-event.ts";
+import type { ConfirmedAction, FlowActionReport } from "./flow-action-report.ts";
+import type { FlowReport } from "./flow-report.ts";
+import type { LocationTimeline } from "./location-timeline.ts";
+import type { OpenReport } from "./open-report.ts";
+import type { PhotoRecord } from "./photo.ts";
+import type { Post } from "./post.ts";
+import type { SmartDataItem } from "./smart-data.ts";
 
 type Kept<Type extends string, Value> = { type: Type; value: Value };
 

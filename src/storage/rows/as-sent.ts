@@ -1,0 +1,15 @@
+/** Server records are stored as they come: they may carry more fields than named here. */
+export type AsSent = { [field: string]: any };
+
+/** Flags of a record that was made or changed on the device. */
+export type RecordMeta = {
+  new?: boolean;
+  updated?: boolean;
+  delete?: boolean;
+  /** Set by the server on a form that it deleted. */
+  softDeleted?: boolean;
+  /** A timeline event superseded by the server's copy. */
+  redundant?: boolean;
+  /** A timeline event that is never sent. */
+  localOnly?: boolean;
+};

@@ -1,0 +1,26 @@
+import type { Customer } from "../../base/store/session-records.ts";
+
+export type InactivitySettings = { on: boolean; timeInMins: number };
+
+export type PrivacyPolicySettings = { skipPrompt: boolean };
+
+export type DeviceSettings = {
+  inactivitySettings: InactivitySettings;
+  privacyPolicySettings: PrivacyPolicySettings;
+  /** A page of the sign-on server was opened, and has not sent the person back yet. */
+  awaitsLogin: boolean;
+  awaitsPasswordChange: boolean;
+  /** The server of each customer whose people signed in here, by the customer's id. */
+  customerServers: Record<number, string>;
+  /** Null after a sign-out, until the end of the next login. */
+  signedIn: { userId: number; customer: Customer } | null;
+  /** Copies of work whose originals are still in use; null when there are none. */
+  unconfirmedCopies: UnconfirmedCopies | null;
+};
+
+export type UnconfirmedCopies = {
+  owner: { userId: number; customerId: number };
+  /** Keys in the tables of these names. */
+  deviceInProgressData: number[];
+  deviceCompletedData: number[];
+};

@@ -1,0 +1,9 @@
+import type { AsSent, RecordMeta } from "./as-sent.ts";
+
+export type Form = {
+  id: number;
+  questions: ({ endDate?: any } & AsSent)[];
+  /** Ids of the locations at which the form is used. */
+  locations: number[];
+  meta?: RecordMeta;
+} & AsSent;

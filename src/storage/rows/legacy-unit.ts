@@ -1,0 +1,7 @@
+import type { AsSent } from "./as-sent.ts";
+
+export type LegacyUnit = { id: number } & AsSent;
+
+export type UnitType = { id: number; name: string } & AsSent;
+
+export type UnitList = { id: number; units: ({ endDate?: any } & AsSent)[] } & AsSent;

@@ -1,0 +1,1 @@
+export type PointsAwardedEvent = { time: Date; pointIncrease: number };

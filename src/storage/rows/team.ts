@@ -1,0 +1,1 @@
+export type Team = { id: number; name: string; isDeleted: boolean; [field: string]: any };

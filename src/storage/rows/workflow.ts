@@ -1,0 +1,38 @@
+import type { FlowSection } from "../../engine/model.ts";
+import type { AsSent } from "./as-sent.ts";
+
+/** One step of a visit, with the state it has while the visit is open. */
+export type Activity = {
+  id: number;
+  position: number;
+  dependencies: number[];
+  checked?: boolean;
+  completed?: boolean;
+  blocked?: boolean;
+  selected?: boolean;
+  note?: string;
+  form?: any;
+  progress?: { count: number; total: number };
+} & AsSent;
+
+/** A workflow is either a flow or a list of visit steps. */
+export type Workflow = {
+  id: number;
+  name: string;
+  type: "guide" | "task" | "training" | "action";
+  isDeleted?: boolean;
+  adHoc?: boolean;
+  numberOfVersions?: number;
+  flow?: FlowSection;
+  activities?: Activity[];
+} & AsSent;
+
+/** The definition of one visit step. */
+export type ActionType = {
+  id: number;
+  name: string;
+  type: string;
+  display?: { color?: string; logo?: string };
+  options?: AsSent;
+  flow?: FlowSection;
+} & AsSent;
