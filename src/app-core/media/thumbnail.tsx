@@ -1,7 +1,7 @@
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_withFileImageOrFallback } from "./file-image.tsx";
-import { UI_PlayBadge } from "./play-badge.tsx";
+import { Post_PlayIcon } from "./play-icon.tsx";
 import "../../css/media.css";
 
 /** The still picture of a video. */
@@ -13,7 +13,7 @@ export class UI_Thumbnail extends Base_Component<{ url: string | null }> {
           <img className="UI_Thumbnail_image" src={address} alt="" />
         ))}
         <div className="UI_Thumbnail_play">
-          <UI_PlayBadge />
+          <Post_PlayIcon />
         </div>
       </div>
     );

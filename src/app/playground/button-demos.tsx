@@ -1,3 +1,4 @@
+import type { Demos } from "../../app-core/demo.tsx";
 import { UI_ActionButton } from "../../app-core/ui/action-button.tsx";
 import { UI_DeleteIcon, UI_EditIcon } from "../../app-core/ui/action-icons.tsx";
 import { UI_ActionModal } from "../../app-core/ui/action-modal.tsx";
@@ -7,7 +8,6 @@ import { UI_LoadingEllipsis } from "../../app-core/ui/loading-ellipsis.tsx";
 import { type ButtonStatus, UI_RoundedButton } from "../../app-core/ui/rounded-button.tsx";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
 import { Util_sleep } from "../../base/util/async.ts";
-import type { Demos } from "./demos.ts";
 
 const pause = () => Util_sleep(2000);
 const fail = async () => {

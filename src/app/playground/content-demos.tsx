@@ -1,9 +1,9 @@
+import type { Demos } from "../../app-core/demo.tsx";
 import { UI_FileButton } from "../../app-core/media/file-button.tsx";
 import { UI_KeyValue } from "../../app-core/ui/key-value.tsx";
 import { UI_SideScrollList } from "../../app-core/ui/side-scroll-list.tsx";
 import type { ProfileCircleColor } from "../../base/store/session-records.ts";
 import { Post_Comment } from "./comment.tsx";
-import type { Demos } from "./demos.ts";
 import { UI_SummaryContent, UI_SummaryPage } from "./summary-page.tsx";
 
 const files: [name: string, size: number][] = [

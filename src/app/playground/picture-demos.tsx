@@ -1,11 +1,11 @@
 import { Serv_serverUrl } from "../../api/server-url.ts";
+import type { Demos } from "../../app-core/demo.tsx";
 import { UI_Thumbnail } from "../../app-core/media/thumbnail.tsx";
 import { UI_Icon } from "../../app-core/ui/icon.tsx";
 import { UI_iconNames } from "../../app-core/ui/icon-names.ts";
 import { UI_Lazy } from "../../app-core/ui/lazy.tsx";
 import { UI_SVGCircle } from "../../app-core/ui/svg-circle.tsx";
 import { DS_getData } from "../../base/store/get-data.ts";
-import type { Demos } from "./demos.ts";
 import { UI_ImageCover } from "./image-cover.tsx";
 import { pictures } from "./picture-list.ts";
 

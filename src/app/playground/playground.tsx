@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import type { Stage, StageState } from "../../app-core/demo.tsx";
 import {
   AppCore_stateCell,
-  type PromiseController,
   type PromiseState,
   PromiseState_cancelAll,
   PromiseState_controller,
@@ -16,18 +16,7 @@ import type { Unit } from "../../storage/rows/unit.ts";
 import { demos } from "./demos.ts";
 import "../../css/playground.css";
 
-type State = {
-  boolean1: boolean;
-  selectedTab: "todo" | "done";
-  isActionModalOpen: boolean;
-  unitsState: PromiseState<Unit[]>;
-};
-
-/** What a demo may use of the page. */
-export type Stage = State & {
-  change: (changes: Partial<State>) => void;
-  units: PromiseController<Unit[]>;
-};
+type State = StageState & { unitsState: PromiseState<Unit[]> };
 
 const keys = `
   action-button action-modal choose-workflow color-palette comment create-comment file-button icons

@@ -24,6 +24,7 @@ export function fakeShell(platform: "iOS" | "Android", own: Partial<DeviceShell>
     downloadFile: record("downloadFile", undefined),
     openFile: record("openFile", undefined),
     chooseFile: record("chooseFile", null),
+    scanBarcode: record("scanBarcode", {}),
     restartStore: {
       get: async (key) => stored.get(key) ?? null,
       set: async (key, value) => void stored.set(key, value),

@@ -20,6 +20,8 @@ export type DeviceShell = {
   openFile(path: string, mimeType: string): Promise<void>;
   /** Nothing when the person picked nothing. The types are joined by ",". */
   chooseFile(mimeTypes: string): Promise<{ name: string; data: Uint8Array; mediaType: string } | null>;
+  /** Without a text when the person gave up. Fails when the camera cannot be used. */
+  scanBarcode(): Promise<{ text?: string }>;
   /** Outlives the end of the app's process on Android. */
   restartStore: {
     get(key: string): Promise<string | null>;
