@@ -10,6 +10,9 @@ export type FlowReportStatus = "open" | "completed" | "cancelled" | "unassigned"
 export type FlowReportUploadState =
   "pendingUpload" | "pendingUploadAndFinalisation" | "pendingFinalisation" | "pendingCancel" | "uploaded";
 
+/** People by their ids: those whose invitation the server does not know yet, and those who take part. */
+export type Collaborators = { invited: number[]; accepted: number[] };
+
 export type FlowReport = {
   /** Made on the device. Answers, posts, done reports and uploads name the report by it. */
   id: string;
@@ -38,7 +41,8 @@ export type FlowReport = {
   parentSubjectUnitId: number | null;
   progenitorClientId: string | null;
   uploadState: FlowReportUploadState;
-  collaborators?: any;
+  /** Of a report that several people may fill in. Null for one that its person finishes alone. */
+  collaborators?: Collaborators | null;
   lastSyncTime: Date;
   coordinates: { lat: number | null; lon: number | null };
   location?: number;
