@@ -24,14 +24,15 @@ export const comments = {
   "postComments.add": ({ workspace, person, body: { id, post, text } }) => {
     const { posts, comments, reports } = workspace.tables;
     if (comments.get(id)) return; // sent again after a lost answer
-    const target = existing(posts.get(post), "post");
+    // A report that people still work on has its post on their devices only.
+    const authorOfReport = () => reports.find((report) => report.post === post)?.author;
+    const author = existing(posts.get(post)?.createdBy ?? authorOfReport(), "post");
     const now = new Date().toISOString();
     const [createdAt, lastModifiedAt] = [now, now];
     const [createdBy, lastModifiedBy] = [person.id, person.id];
     const earlier = comments.all().filter((comment) => comment.post === post);
     comments.put({ id, post, text, createdAt, createdBy, lastModifiedAt, lastModifiedBy, isDeleted: false });
-    posts.put(target);
-    if (target.report) reports.change(target.report, {});
+    renewPost(workspace, post);
 
     const told = new Set([person.id]);
     const tell = (people: number[], reason: string) => {
@@ -41,7 +42,7 @@ export const comments = {
       }
     };
     tell(mentioned(text), "MentionedYou");
-    tell([target.createdBy], "CommentedOnYourPost");
+    tell([author], "CommentedOnYourPost");
     tell(
       earlier.map((comment) => comment.createdBy),
       "CommentedOnAPostYouFollow",
@@ -64,12 +65,18 @@ function changeOwnComment(
   { workspace, person, params }: Call<"editComment"> | Call<"removeComment">,
   changes: Partial<Comment>,
 ): void {
-  const { comments, posts } = workspace.tables;
+  const { comments } = workspace.tables;
   const comment = existing(comments.get(params.id), "comment");
   if (comment.createdBy !== person.id) throw new Refusal(403, "Insufficient rights to edit comment ");
   const lastModifiedAt = new Date().toISOString();
   comments.change(comment.id, { ...changes, lastModifiedAt, lastModifiedBy: person.id });
-  posts.change(comment.post, {});
+  renewPost(workspace, comment.post);
+}
+
+/** Its number of comments changed, which done reports show, too. */
+function renewPost({ tables: { posts, reports } }: Workspace, id: string): void {
+  const post = posts.change(id, {});
+  if (post?.report) reports.change(post.report, {});
 }
 
 /** A comment is a list of paragraphs, each with runs of text and mentions. */

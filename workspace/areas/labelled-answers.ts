@@ -4,18 +4,26 @@ import type { StreamedAnswer } from "../records.ts";
 /** The newest answer of each element, with its label and in words, as the report viewer shows it. */
 export function labelAnswers(flow: FlowSection, answers: StreamedAnswer[]) {
   return elementsOf(flow).flatMap((element) => {
-    const answer = newestAnswer(answers, element.id);
-    const isEmpty = answer?.value == null || answer.value.length === 0;
-    if (isEmpty) return [];
+    const answer = currentAnswer(answers, element);
+    if (!answer) return [];
     return [{ label: labelOf(element), value: toValue(element, answer), timestamp: answer.timestamp }];
   });
+}
+
+/** How far somebody came. Dates are answered from the start, by nobody. */
+export function countAnsweredSteps(flow: FlowSection, answers: StreamedAnswer[]): number {
+  const isAnswered = (element: FlowElement) => {
+    const answer = currentAnswer(answers, element);
+    return answer !== undefined && !answer.automaticallyGenerated;
+  };
+  return flow.steps.filter((step) => elementsOfStep(step).some(isAnswered)).length;
 }
 
 /** A flow may name the element whose answer is the report's title. */
 export function titleFrom(flow: FlowSection, answers: StreamedAnswer[]): string | undefined {
   const element = elementsOf(flow).find(({ id }) => id === flow.titleAssigningElement);
-  const answer = element && newestAnswer(answers, element.id);
-  if (!element || !answer?.value) return undefined;
+  const answer = element && currentAnswer(answers, element);
+  if (!answer) return undefined;
   const { value } = toValue(element, answer);
   return Array.isArray(value) ? value[0] : value;
 }
@@ -27,20 +35,26 @@ function labelOf(element: FlowElement): string {
     : label;
 }
 
-function newestAnswer(answers: StreamedAnswer[], element: string): StreamedAnswer | undefined {
+function currentAnswer(answers: StreamedAnswer[], { id }: FlowElement): StreamedAnswer | undefined {
+  const answer = newestAnswer(answers, id);
+  const isEmpty = answer?.value == null || answer.value.length === 0;
+  return isEmpty ? undefined : answer;
+}
+
+export function newestAnswer(answers: StreamedAnswer[], element: string): StreamedAnswer | undefined {
   return answers
     .filter((answer) => answer.element === element)
     .sort((a, b) => b.timestamp.localeCompare(a.timestamp))[0];
 }
 
-function elementsOf(section: FlowSection): FlowElement[] {
-  const within = (element: FlowElement): FlowElement[] => [
+const elementsOf = (section: FlowSection): FlowElement[] => section.steps.flatMap(elementsOfStep);
+
+const elementsOfStep = ({ elements }: { elements: FlowElement[] }): FlowElement[] =>
+  elements.flatMap((element) => [
     element,
     ...(element.type === "section" ? elementsOf(element) : []),
-    ...(element.showIfs ?? []).flatMap((showIf) => showIf.elements.flatMap(within)),
-  ];
-  return section.steps.flatMap((step) => step.elements.flatMap(within));
-}
+    ...(element.showIfs ?? []).flatMap(elementsOfStep),
+  ]);
 
 function toValue(element: FlowElement, { type, value }: StreamedAnswer): { type: string; value: any } {
   const choices: FlowChoice[] = "choices" in element ? element.choices : [];

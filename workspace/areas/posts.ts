@@ -57,9 +57,11 @@ function toServerPost(workspace: Workspace, post: Post) {
 }
 
 function savePost(workspace: Workspace, post: Post): void {
-  const { posts } = workspace.tables;
+  const { posts, reports } = workspace.tables;
   checkPost(post);
   const stored = posts.get(post.id);
+  // Sent back, the post of a report that people still work on would count as finished.
+  if (!stored && reports.find((report) => report.post === post.id)) return;
   if (stored && stored.lastModifiedAt === post.lastModifiedAt) {
     posts.put(stored); // the answer to the same change was lost: it must come back once more
     return;

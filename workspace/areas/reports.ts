@@ -5,6 +5,7 @@ import type { Area } from "./area.ts";
 import { fileAddress } from "./file-address.ts";
 import { addReportEvent, defaultStatus, finishReport } from "./finished-reports.ts";
 import { notify } from "./notifications.ts";
+import { findReport } from "./report-tree.ts";
 import { actionsFrom } from "./todo.ts";
 
 export const reports = {
@@ -94,9 +95,6 @@ export const reports = {
     workspace.tables.reports.delete(Number(params.id));
   },
 } satisfies Area;
-
-export const findReport = (workspace: Workspace, clientId: string): Report | undefined =>
-  workspace.tables.reports.find((report) => report.clientId === clientId);
 
 /** An action as the report that it was raised from lists it. */
 function toAction(workspace: Workspace, instance: ScheduledInstance) {

@@ -3,8 +3,8 @@ import { existing, Refusal, reportRefusals } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area, Call } from "./area.ts";
 import { defaultStatus, finishReport } from "./finished-reports.ts";
-import { labelAnswers, titleFrom } from "./labelled-answers.ts";
-import { findReport } from "./reports.ts";
+import { countAnsweredSteps, labelAnswers, newestAnswer, titleFrom } from "./labelled-answers.ts";
+import { collaboratorsOf, findReport, isFinal, subTasksOf } from "./report-tree.ts";
 import { momentOf } from "./syncing.ts";
 import { toInstance } from "./todo.ts";
 import { versionKey } from "./workflows.ts";
@@ -55,17 +55,17 @@ export const sharedReports = {
     const version = versionKey(report.workflow, report.workflowVersion);
     const flow = (oldWorkflows.get(version) ?? workflows.get(report.workflow))?.flow;
     const ofReport = answers.all().filter((answer) => answer.report === report.clientId);
-    const completion = ofReport.find((answer) => answer.element === flow?.id);
-    if (!flow || !completion) throw new Refusal(400, reportRefusals.incomplete);
+    const completion = flow && newestAnswer(ofReport, flow.id);
+    if (!completion) throw new Refusal(400, reportRefusals.incomplete);
     finishReport(
       call.workspace,
       {
         ...report,
         endDate: completion.timestamp,
-        title: report.title ?? titleFrom(flow, ofReport),
+        title: titleFrom(flow, ofReport),
         answers: labelAnswers(flow, ofReport),
       },
-      report.started?.post,
+      { ...report.started?.post, reportActivities: countAnsweredSteps(flow, ofReport) },
     );
   },
 
@@ -81,13 +81,16 @@ export const sharedReports = {
     const report = openReport(call, call.body.reportClientId);
     const collaborators = [...new Set([...(report.collaborators ?? []), ...call.body.collaborators])];
     call.workspace.tables.reports.change(report.id, { collaborators });
+    // The new ones have not heard of those that are done already.
+    for (const { id } of subTasksOf(call.workspace, report)) call.workspace.tables.reports.change(id, {});
     return { collaborators };
   },
 
   getCollaborativeReports: ({ workspace, person }) => ({
     ongoingReports: workspace.tables.reports
       .all()
-      .filter((report) => report.state === "open" && isCollaborator(workspace, report, person.id))
+      .filter(({ state }) => state !== "cancelled")
+      .filter((report) => !isFinal(workspace, report) && isCollaborator(workspace, report, person.id))
       .map(({ clientId }) => clientId),
   }),
 
@@ -134,29 +137,8 @@ const rootReport = {
   teamDoneFor: null,
 };
 
-const parentOf = (workspace: Workspace, { started }: Report): Report | undefined =>
-  findReport(workspace, started?.parentClientId);
-
-/** Whoever works on a report also works on the reports that were started from it. */
-function collaboratorsOf(workspace: Workspace, report: Report): number[] {
-  const own = report.collaborators ?? [];
-  const parent = parentOf(workspace, report);
-  return parent ? [...new Set([...own, ...collaboratorsOf(workspace, parent)])] : own;
-}
-
 const isCollaborator = (workspace: Workspace, report: Report, person: number) =>
   collaboratorsOf(workspace, report).includes(person);
-
-/** Whatever was started from a report, at any depth. */
-const subTasksOf = (workspace: Workspace, { clientId }: Report): Report[] =>
-  workspace.tables.reports
-    .all()
-    .filter(({ started }) => started?.parentClientId === clientId)
-    .flatMap((report) => [report, ...subTasksOf(workspace, report)]);
-
-/** A sub-task that is done can be opened again until the report that it was started from is done. */
-const isFinal = (workspace: Workspace, report: Report): boolean =>
-  report.state === "completed" && parentOf(workspace, report)?.state !== "open";
 
 function openReport(
   { workspace, person }: Pick<Call<"ping">, "workspace" | "person">,

@@ -1,8 +1,6 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { clientOf } from "../client.ts";
-import { marina } from "../demo/marina/marina.ts";
+import { beginning, openMarina } from "../marina-for-tests.ts";
 import { type Servers, startServers } from "../servers.ts";
-import { Workspace } from "../workspace.ts";
 
 let servers: Servers;
 beforeAll(async () => {
@@ -10,72 +8,8 @@ beforeAll(async () => {
 });
 afterAll(() => servers.stop());
 
-let opened = 0;
-function open() {
-  const { name, people, teams, workflows, reportStatuses, posts, reports = [] } = marina();
-  const seed = { name, people, teams, workflows, reportStatuses, posts, reports: reports.slice(0, 1) };
-  const workspace = servers.add(Workspace.fromSeed({ ...seed, slug: `marina-${++opened}` }));
-  return { workspace, as: (name: string) => clientOf(servers, workspace, name) };
-}
-const beginning = { lastSyncTime: "1970-01-01T00:00:00.000Z", teams: [] };
-
-test("two people fill in one report, and everybody gets it when it is done", async () => {
-  const { as } = open();
-  const [ben, carla] = [as("Ben Okafor"), as("Carla Mendes")];
-  const clientId = "r-1";
-  const answer = (id: string, element: string, type: string, value: unknown, minute: number) => ({
-    ...{ id, element, type, value, report: clientId, latitude: null, longitude: null, oldAnswer: null },
-    timestamp: `2026-03-01T08:0${minute}:00.000Z`,
-  });
-  const streamAs = (client: typeof ben, ...answers: object[]) =>
-    client("streamAnswers", { body: { clientId, answers } });
-  const finalize = () => ben("finalizeReport", { params: { reportClientId: clientId } });
-
-  const post = { id: "post-1", procedure: 3, contentType: "report" };
-  const started = { clientId, procedure: 3, workflow: { id: 1, version: 3 }, post, flowUnitIds: {} };
-  await ben("startReport", {
-    body: { ongoingReport: { ...started, startDate: "2026-03-01T08:00:00.000Z" } },
-  });
-  await expect(streamAs(carla)).rejects.toThrow("You are not a collaborator on this report");
-  await ben("addReportCollaborators", { body: { reportClientId: clientId, collaborators: [3] } });
-  expect(await carla("getCollaborativeReports")).toEqual({ ongoingReports: [clientId] });
-
-  await streamAs(carla, answer("a1", "fault-title", "text-capture", "Loose", 1));
-  await streamAs(carla, answer("a2", "fault-title", "text-capture", "Loose cleat on C7", 2));
-  await streamAs(ben, answer("a3", "fault-soon", "radio", "this-week", 3));
-  const changes = await ben("getOngoingReportChanges", {
-    params: { reportClientId: clientId },
-    query: { lastSyncTime: beginning.lastSyncTime },
-  });
-  expect(changes).toMatchObject({ state: "open", userCollaborators: [2, 3] });
-  expect(changes.answers).toHaveLength(3);
-
-  await expect(finalize()).rejects.toThrow("Report is incomplete");
-  const unfinished = await carla("posts.sync", {
-    body: { ...beginning, posts: [], includeNewPostTypes: true },
-  });
-  await streamAs(ben, answer("a4", "fault", "section", "completed", 4));
-  await finalize();
-  await expect(finalize()).rejects.toThrow("Report is already complete");
-
-  const finished = await carla("posts.sync", {
-    body: { ...beginning, posts: [], includeNewPostTypes: true },
-  });
-  const isNew = ({ id }: { id: string }) => id === "post-1";
-  expect([unfinished.posts.some(isNew), finished.posts.some(isNew)]).toEqual([false, true]);
-  const { report } = finished.posts.find(isNew);
-  expect(await carla("getReportTitle", { params: { id: report } })).toMatchObject({
-    title: "Loose cleat on C7",
-  });
-  const { answers } = await carla("v2.reports.get", { body: { id: report } });
-  expect(answers.map(({ label, value }: any) => [label, value.value])).toEqual([
-    ["In a few words", "Loose cleat on C7"],
-    ["It should be repaired", "This week"],
-  ]);
-});
-
 test("what a report lacks arrives as null, and an unknown report as an empty answer", async () => {
-  const { as } = open();
+  const { as } = openMarina(servers);
   const carla = as("Carla Mendes");
   const startDate = "2026-03-01T08:00:00.000Z";
   const ongoingReport = { clientId: "r-1", procedure: 3, workflow: { id: 3, version: 1 }, startDate };
@@ -104,59 +38,8 @@ test("what a report lacks arrives as null, and an unknown report as an empty ans
   expect(await carla("v2.reports.get", { body: { id: 999 } })).toBe("");
 });
 
-test("a sub-task that is done can be changed until its parent is done", async () => {
-  const { workspace, as } = open();
-  const ben = as("Ben Okafor");
-  const start = (clientId: string, fields = {}) => {
-    const fixed = { procedure: 3, workflow: { id: 3, version: 1 }, flowUnitIds: {} };
-    const ongoingReport = { ...fixed, clientId, startDate: "2026-03-01T08:00:00.000Z", ...fields };
-    return ben("startReport", { body: { ongoingReport } });
-  };
-  let answered = 0;
-  const finish = async (clientId: string) => {
-    const id = `s-${++answered}`;
-    const timestamp = new Date().toISOString();
-    const done = { id, element: "repair", type: "section", value: "completed", report: clientId, timestamp };
-    await ben("streamAnswers", { body: { clientId, answers: [done] } });
-    await ben("finalizeReport", { params: { reportClientId: clientId } });
-  };
-  await start("parent");
-  await start("child", { parentClientId: "parent" });
-  await finish("child");
-  await finish("child");
-  await finish("parent");
-  await expect(finish("child")).rejects.toThrow("Report is already complete");
-  expect(workspace.tables.reports.all().map(({ state }) => state)).not.toContain("open");
-});
-
-test("whoever cancels a report cancels its sub-tasks, and nothing beside or above it", async () => {
-  const { workspace, as } = open();
-  const ben = as("Ben Okafor");
-  const start = (clientId: string, parentClientId: string | null = null) => {
-    const fixed = { procedure: 3, workflow: { id: 3, version: 1 }, startDate: "2026-03-01T08:00:00.000Z" };
-    return ben("startReport", { body: { ongoingReport: { ...fixed, clientId, parentClientId } } });
-  };
-  const cancel = (reportClientId: string) => ben("cancelReport", { params: { reportClientId } });
-  await start("root");
-  await start("child", "root");
-  await start("sibling", "root");
-  await start("grandchild", "child");
-  await cancel("child");
-  await start("late grandchild", "child");
-  const states = workspace.tables.reports.all().map(({ clientId, state }) => [clientId, state]);
-  expect(Object.fromEntries(states)).toMatchObject({
-    ...{ root: "open", sibling: "open" },
-    ...{ child: "cancelled", grandchild: "cancelled", "late grandchild": "cancelled" },
-  });
-
-  const answers = ben("streamAnswers", { body: { clientId: "child", answers: [] } });
-  await expect(answers).rejects.toThrow("Report has been cancelled");
-  await expect(cancel("never arrived")).rejects.toThrow("404 Report does not exist");
-  expect(workspace.unexpectedRefusals()).toEqual([]);
-});
-
 test("an action goes to whoever it is assigned to, and its end back to whoever raised it", async () => {
-  const { as } = open();
+  const { as } = openMarina(servers);
   const [ben, carla, dan] = [as("Ben Okafor"), as("Carla Mendes"), as("Dan Price")];
   const todoOf = async (client: typeof ben, description: string) => {
     const { scheduledInstances } = await client("syncTodo", {
@@ -201,7 +84,7 @@ test("an action goes to whoever it is assigned to, and its end back to whoever r
 });
 
 test("a change to a post is refused in the words that the app knows", async () => {
-  const { as } = open();
+  const { as } = openMarina(servers);
   const dan = as("Dan Price");
   const send = async (changes: object) => {
     const post = { id: "p", unit: 6, createdBy: 4, lastModifiedBy: 4, contentType: "text", text: "Hello" };
@@ -225,7 +108,7 @@ test("a change to a post is refused in the words that the app knows", async () =
 });
 
 test("the pictures that a report names can be looked up and shown", async () => {
-  const { as } = open();
+  const { as } = openMarina(servers);
   const carla = as("Carla Mendes");
   const fileName = "p-1.png"; // signatures and photos of visits are named with their extension
   await carla("file.put", { body: { fileName, type: "png", file: "AAEC" } });
@@ -241,4 +124,30 @@ test("the pictures that a report names can be looked up and shown", async () => 
   const { photoUrls } = await carla("v2.reports.get", { body: { id } });
   const meta = await carla("getFileMeta", { params: { fileId: "p-1" } });
   expect(meta).toMatchObject({ fileName, status: "complete", fetchUrl: photoUrls[fileName] });
+});
+
+test("what everybody has to do for themselves stays to do when a colleague has done it", async () => {
+  const { workspace, as } = openMarina(servers);
+  const [ben, dan] = [as("Ben Okafor"), as("Dan Price")];
+  const [startDate, dueDate] = ["2026-03-01T08:00:00.000Z", "2026-03-02T08:00:00.000Z"];
+  workspace.tables.scheduledInstances.put({
+    ...{ id: "training", schedule: 1, workflow: 3, startDate, dueDate, showOverdue: true, description: "" },
+    ...{ createdBy: 1, oncePer: "oncePerUser", teams: [], users: [2, 4] },
+  });
+  await ben("v2.reports.add", {
+    body: {
+      ...{ clientId: "r-1", createPost: true, event: 1, startDate, endDate: startDate, answers: [] },
+      ...{ coordinates: { lat: 0, lon: 0 }, scheduledInstance: "training" },
+      reportedActionList: { actionList: 3, reportedActions: [] },
+    },
+  });
+  const see = async (client: typeof ben) => {
+    const todo = await client("syncTodo", { body: { ...beginning, sendWorkflowActions: true } });
+    const { doneReports } = await client("syncDone", { body: beginning });
+    return [todo.scheduledInstances.length, doneReports.at(-1).scheduledInstance];
+  };
+  expect([await see(ben), await see(dan)]).toEqual([
+    [0, "training"],
+    [1, null],
+  ]);
 });

@@ -6,6 +6,7 @@ import type { Area } from "./area.ts";
 import { countComments } from "./comments.ts";
 import { addReportEvent } from "./finished-reports.ts";
 import { notify } from "./notifications.ts";
+import { collaboratorsOf } from "./report-tree.ts";
 import { momentForTeams, teamIds } from "./syncing.ts";
 
 export const todo = {
@@ -14,7 +15,7 @@ export const todo = {
     return {
       scheduledInstances: items
         .filter((instance) => isAssigned(person, instance) || wasAssigned(person, instance))
-        .filter((instance) => !isOver(workspace, instance))
+        .filter((instance) => !isOver(workspace, person, instance))
         .map((instance) => ({
           ...toInstance(workspace, instance),
           isDeleted: instance.isDeleted === true || !isAssigned(person, instance),
@@ -29,7 +30,7 @@ export const todo = {
     return {
       doneReports: items
         .filter((report) => report.state === "completed" && isOfColleague(workspace, person, report))
-        .map((report) => toDoneReport(workspace, report)),
+        .map((report) => toDoneReport(workspace, person, report)),
       syncTime: workspace.syncTime(),
       teams: teamIds(person),
     };
@@ -85,20 +86,29 @@ const wasAssigned = (
   { formerUsers = [], formerTeams = [], ...instance }: ScheduledInstance,
 ) => isAssigned(person, { ...instance, users: formerUsers, teams: formerTeams });
 
+/** What everybody has to do for themselves is not done when a colleague has done it. */
+const isOwnShare = (person: Person, { oncePer }: ScheduledInstance, { author }: Report): boolean =>
+  oncePer !== "oncePerUser" || author === person.id;
+
 /** Devices forget done reports after a week: they would take old work that is done for overdue. */
-function isOver(workspace: Workspace, { id, dueDate, oncePer, occurrences = 1 }: ScheduledInstance): boolean {
-  const isDone = (report: Report) => report.scheduledInstance === id && report.state === "completed";
+function isOver(workspace: Workspace, person: Person, instance: ScheduledInstance): boolean {
+  const { dueDate, oncePer, occurrences = 1 } = instance;
+  const isDone = (report: Report) => completes(instance, report) && isOwnShare(person, instance, report);
   return (
-    oncePer === "onlyOnce" &&
+    oncePer !== "oncePerTeam" &&
     Date.parse(dueDate) < Date.now() &&
     workspace.tables.reports.all().filter(isDone).length >= occurrences
   );
 }
 
+const completes = ({ id }: ScheduledInstance, { scheduledInstance, state }: Report): boolean =>
+  scheduledInstance === id && state === "completed";
+
 function isOfColleague(workspace: Workspace, person: Person, report: Report): boolean {
   const author = workspace.tables.people.get(report.author);
+  const people = [report.author, ...collaboratorsOf(workspace, report)];
   const teams = [...(author ? teamIds(author) : []), report.teamDoneFor];
-  return report.author === person.id || teamIds(person).some((team) => teams.includes(team));
+  return people.includes(person.id) || teamIds(person).some((team) => teams.includes(team));
 }
 
 function findAction(workspace: Workspace, schedule = ""): ScheduledInstance {
@@ -130,11 +140,12 @@ export const actionsFrom = (workspace: Workspace, report: number): ScheduledInst
     .all()
     .filter((instance) => instance.origin?.report === report && !instance.isDeleted);
 
-function toDoneReport(workspace: Workspace, report: Report) {
+function toDoneReport(workspace: Workspace, person: Person, report: Report) {
   const { scheduledInstances, reports } = workspace.tables;
-  const instance = scheduledInstances.get(report.scheduledInstance);
+  const scheduled = scheduledInstances.get(report.scheduledInstance);
+  const instance = scheduled && isOwnShare(person, scheduled, report) ? scheduled : undefined;
   const actions = actionsFrom(workspace, report.id);
-  const isDone = (action: ScheduledInstance) => reports.find((one) => one.scheduledInstance === action.id);
+  const isDone = (action: ScheduledInstance) => reports.find((one) => completes(action, one));
   return {
     report: report.id,
     clientId: report.clientId,
@@ -147,7 +158,7 @@ function toDoneReport(workspace: Workspace, report: Report) {
     commentCount: countComments(workspace, report.post),
     startDate: report.startDate,
     endDate: report.endDate,
-    scheduledInstance: report.scheduledInstance ?? null,
+    scheduledInstance: instance?.id ?? null,
     dueDate: instance?.dueDate ?? null,
     showOverdue: instance?.showOverdue ?? null,
     description: instance?.description ?? null,

@@ -1,0 +1,28 @@
+import type { Report } from "../records.ts";
+import type { Workspace } from "../workspace.ts";
+
+export const findReport = (workspace: Workspace, clientId: string): Report | undefined =>
+  workspace.tables.reports.find((report) => report.clientId === clientId);
+
+const parentOf = (workspace: Workspace, { started }: Report): Report | undefined =>
+  findReport(workspace, started?.parentClientId);
+
+/** Whatever was started from a report, at any depth. */
+export const subTasksOf = (workspace: Workspace, { clientId }: Report): Report[] =>
+  workspace.tables.reports
+    .all()
+    .filter(({ started }) => started?.parentClientId === clientId)
+    .flatMap((report) => [report, ...subTasksOf(workspace, report)]);
+
+/** Whoever works on a report also works on the reports that were started from it. */
+export function collaboratorsOf(workspace: Workspace, report: Report): number[] {
+  const own = report.collaborators ?? [];
+  const parent = parentOf(workspace, report);
+  return parent ? [...new Set([...own, ...collaboratorsOf(workspace, parent)])] : own;
+}
+
+/** A sub-task that is done can be changed as long as any report above it is open. */
+export function isFinal(workspace: Workspace, report: Report): boolean {
+  const parent = parentOf(workspace, report);
+  return report.state === "completed" && (!parent || isFinal(workspace, parent));
+}
