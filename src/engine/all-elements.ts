@@ -1,10 +1,14 @@
 import type { FlowElement, FlowSection, FlowStep } from "./model.ts";
 
-/** The step's elements, each followed by those that its current value may reveal. */
-export function* Flow_stepElements(step: FlowStep): Generator<FlowElement> {
-  for (const element of step.elements) {
+/** The step's elements, each followed by those that its value may reveal, and so on. */
+export function Flow_stepElements(step: FlowStep): Generator<FlowElement> {
+  return withRevealed(step.elements);
+}
+
+function* withRevealed(elements: FlowElement[]): Generator<FlowElement> {
+  for (const element of elements) {
     yield element;
-    for (const showIf of element.showIfs ?? []) yield* showIf.elements;
+    for (const showIf of element.showIfs ?? []) yield* withRevealed(showIf.elements);
   }
 }
 

@@ -14,6 +14,21 @@ describe("candidate units", () => {
     ];
     expect(Flow_flowUnitIds(units, flow)).toEqual({ pick: [10, 11, 20, 10] });
   });
+  test("are climbed once each, not once for every path", () => {
+    let reads = 0;
+    const levels = 12;
+    const units = Array.from({ length: 2 * levels }, (_, index) => ({
+      id: index,
+      type: index < 2 ? 1 : 2,
+      get parents() {
+        reads += 1;
+        const level = Math.floor(index / 2) + 1;
+        return level < levels ? [2 * level, 2 * level + 1] : [];
+      },
+    }));
+    expect(Flow_flowUnitIds(units, flow).pick).toHaveLength(units.length);
+    expect(reads).toBeLessThan(5 * units.length);
+  });
   test("stand without a parent that was deleted", () => {
     const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
     expect(Flow_flowUnitIds([{ id: 10, type: 1, parents: [99] }], flow)).toEqual({ pick: [10] });

@@ -37,7 +37,9 @@ export function Flow_flowUnitTypeIds(flow: FlowSection, unitTypes: InHierarchy[]
 }
 
 function ancestorsOf(ids: number[], byId: Map<number, InHierarchy>): Set<number> {
-  return new Set(ids.flatMap((id) => unitTypeAncestors(byId.get(id)!, byId)));
+  const found = new Set<number>();
+  for (const id of ids) unitTypeAncestors(byId.get(id)!, byId, found);
+  return found;
 }
 
 /** A deleted parent must not keep anyone from starting a report: its children stand without it. */

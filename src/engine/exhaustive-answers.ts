@@ -1,6 +1,6 @@
 import { Util_unreachable } from "../base/util/errors.ts";
 import { Util_padZeros as pad } from "../base/util/texts.ts";
-import { Flow_findElement } from "./all-elements.ts";
+import { Flow_allElements } from "./all-elements.ts";
 import type { DatetimeValue, FlowAnswer } from "./answer-model.ts";
 import { Flow_isAnswerEmpty, Flow_toWireAnswer } from "./answers.ts";
 import { Flow_choiceLabel, Flow_choiceValue } from "./choices.ts";
@@ -23,10 +23,12 @@ export function Flow_toExhaustiveAnswers(
   activityId?: string | number | null,
 ): Record<string, ExhaustiveAnswer> {
   const entries: Record<string, ExhaustiveAnswer> = {};
+  const allElements = Flow_allElements(flow).map((element) => [element.id, element] as const);
+  const elements = new Map(allElements.reverse()); // of equal ids the first holds
   const activity = activityId == null ? {} : { activityIds: { activity: activityId } };
   for (const answer of Object.values(summary.answers)) {
     if (Flow_isAnswerEmpty(answer)) continue;
-    const element = Flow_findElement(flow, answer.element);
+    const element = elements.get(answer.element);
     if (!element) continue;
     const rawAnswer = Flow_toWireAnswer(answer);
     entries[element.id] = {
@@ -39,7 +41,7 @@ export function Flow_toExhaustiveAnswers(
   for (const [id, { value, timestamp }] of Object.entries(summary.calculations)) {
     if (value === null) continue;
     entries[id] = {
-      label: Flow_findElement(flow, id)?.label ?? "",
+      label: elements.get(id)?.label ?? "",
       value: { type: "calculation", value },
       timestamp: timestamp.toISOString(),
       ...activity,

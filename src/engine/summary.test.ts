@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { FlowAnswer } from "./answer-model.ts";
 import type { CalculationFormula, FlowElement, FlowSection } from "./model.ts";
-import { Flow_sectionSummary } from "./summary.ts";
+import { Flow_sectionSummary, Flow_visibleElements } from "./summary.ts";
 import { answer, at, section, start, step, summaryOf } from "./test-flow.ts";
 
 const yesNo = (id: string, more = {}): FlowElement => ({ id, type: "yes-no", label: id, ...more });
@@ -87,6 +87,8 @@ test("a nested section counts once somebody has answered in it", () => {
     failures: [required, ["root", "inner", "invalidSection"]],
     inProgress: undefined,
   });
+  const empty = section("inner", [], { required: true });
+  expect(summaryOf(section("root", [step("s1", [empty])]), []).validationFailures).toEqual([]);
   expect(failures(true, [typed], at(9))).toEqual({ failures: [required], inProgress: false });
   expect(failures(true, [typed], at(1))).toEqual({ failures: [required], inProgress: true });
 });
@@ -124,8 +126,12 @@ test("a value reveals elements at any depth, compared deeply and in order", () =
       },
     ]),
   ]);
-  const shown = (value: string[]) =>
-    summaryOf(flow, [answer("a", "checkbox", value), answer("b", "number", 1)]).elements;
+  const shown = (value: string[]) => {
+    const summary = summaryOf(flow, [answer("a", "checkbox", value), answer("b", "number", 1)]);
+    const drawn = Flow_visibleElements(flow.steps[0]!, summary).map(({ id }) => id);
+    expect(drawn).toEqual(summary.elements);
+    return drawn;
+  };
   expect(shown(["x", "y"])).toEqual(["a", "b", "c"]);
   expect(shown(["y", "x"])).toEqual(["a"]);
 });

@@ -177,7 +177,7 @@ function visitNestedSection(walk: Walk, section: FlowSection): void {
   if (completed && !skipped && Flow_sectionFailures(section.id, inner).length) {
     addFailure(walk, section.id, "invalidSection");
   }
-  if (completed) return;
+  if (completed || !section.steps.length) return; // nothing in it: nobody could complete it
   if (section.required) addFailure(walk, section.id, "required");
   if (answered) summary.inProgressState[section.id] = true;
 }

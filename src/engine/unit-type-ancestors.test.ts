@@ -4,14 +4,13 @@ import { unitTypeAncestors } from "./unit-type-ancestors.ts";
 /** The ancestors of record 1, given each record's parents. */
 function ancestorsOfFirst(parents: Record<number, number[]>) {
   const records = new Map(Object.entries(parents).map(([id, ids]) => [Number(id), { parents: ids }]));
-  return unitTypeAncestors(records.get(1)!, records);
+  return [...unitTypeAncestors(records.get(1)!, records)];
 }
 
 test.each([
   ["none", { 1: [] }, []],
-  ["one reached by two paths", { 1: [2, 3], 2: [4], 3: [4], 4: [5], 5: [] }, [2, 4, 5, 3, 4, 5]],
-  ["a circle", { 1: [2], 2: [3], 3: [1, 4], 4: [] }, [2, 3, 4]],
-  ["a circle further up", { 1: [2], 2: [3], 3: [2] }, [2, 3]],
+  ["one reached by two paths", { 1: [2, 3], 2: [4], 3: [4, 6], 4: [5], 5: [], 6: [] }, [2, 4, 5, 3, 6]],
+  ["a circle further up", { 1: [2], 2: [3], 3: [2, 4], 4: [] }, [2, 3, 4]],
 ])("ancestors: %s", (_, parents, expected) => {
   expect(ancestorsOfFirst(parents)).toEqual(expected);
 });

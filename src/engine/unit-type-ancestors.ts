@@ -1,24 +1,20 @@
 type WithParents<Id> = { parents: readonly Id[] };
 
 /**
- * The ids of all ancestors of a unit or unit type: each parent is followed by its own ancestors.
- * An ancestor reached by two paths comes twice.
+ * Adds the ids of the record's ancestors to those found before, each parent followed by its own ancestors.
+ * Nothing is climbed twice: where everything has two parents, the paths double with each level.
  */
 export function unitTypeAncestors<Id>(
   record: WithParents<Id>,
   recordsById: ReadonlyMap<Id, WithParents<Id>>,
-): Id[] {
-  return ancestors([record], recordsById);
-}
-
-function ancestors<Id>(
-  path: readonly WithParents<Id>[],
-  recordsById: ReadonlyMap<Id, WithParents<Id>>,
-): Id[] {
-  return path.at(-1)!.parents.flatMap((id) => {
+  found = new Set<Id>(),
+): Set<Id> {
+  for (const id of record.parents) {
+    if (found.has(id)) continue;
     const parent = recordsById.get(id);
     if (!parent) throw new Error(`Could not find parent: ${id}`);
-    if (path.includes(parent)) return []; // the parents go in a circle
-    return [id, ...ancestors([...path, parent], recordsById)];
-  });
+    found.add(id);
+    unitTypeAncestors(parent, recordsById, found);
+  }
+  return found;
 }

@@ -13,8 +13,8 @@ import { flowAnswers } from "../storage/main-db/main-db.ts";
 export function createAnswerBase(
   reportId: string,
   element: { id: string },
-  oldAnswer?: { id: string } | null,
-  reportAnswers: Pick<FlowAnswer, "timestamp">[] = [],
+  oldAnswer: { id: string } | null | undefined,
+  reportAnswers: Pick<FlowAnswer, "timestamp">[],
 ): AnswerBase {
   const { lat, lon } = selectCoordinates(store.getState());
   const newest = reportAnswers.reduce((latest, { timestamp }) => Math.max(latest, timestamp.getTime()), 0);
@@ -41,7 +41,7 @@ export function Flow_defaultAnswers(
   const unitIds = Flow_flowUnitIds(units, flow);
   return Flow_allElements(flow).flatMap((element): FlowAnswer[] => {
     const base = () => ({
-      ...createBase(reportId, element),
+      ...createBase(reportId, element, null, []),
       timestamp: startDate,
       automaticallyGenerated: true,
     });
