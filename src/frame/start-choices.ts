@@ -1,6 +1,6 @@
 import type { Logger } from "../base/log/logger.ts";
 import { I18N_slug } from "../i18n/translate.ts";
-import { Plan_getAssignedCampaigns } from "../locations/assigned-campaigns.ts";
+import { Plan_getAssignedCampaigns } from "../locations/campaigns.ts";
 import { doneReports } from "../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { OpenReport } from "../storage/rows/open-report.ts";
