@@ -3,6 +3,7 @@ import { readFileSync, writeFileSync } from "node:fs";
 import { chromium } from "playwright";
 import { chromiumLaunch } from "./chromium.ts";
 import { encodeGif } from "./gif.ts";
+import { badges } from "./pictures/badges.ts";
 
 const fileColours = {
   pdf: "#d4204a",
@@ -52,27 +53,37 @@ const loaderFrame = (turn: number) => {
   </svg>`;
 };
 
-async function animate(drawings: string[], path: string) {
-  const frames = await page.evaluate(async (sources) => {
-    const context = new OffscreenCanvas(320, 320).getContext("2d")!;
-    const pixels: number[][] = [];
-    for (const source of sources) {
-      const image = new Image(320, 320);
-      image.src = `data:image/svg+xml,${encodeURIComponent(source)}`;
-      await image.decode();
-      context.drawImage(image, 0, 0);
-      pixels.push([...context.getImageData(0, 0, 320, 320).data]);
-    }
-    return pixels;
-  }, drawings);
-  const size = { width: 320, height: 320 };
-  const images = frames.map((pixels) => ({ ...size, pixels: Uint8Array.from(pixels) }));
-  writeFileSync(`public/res/${path}`, encodeGif(images, 60));
+async function animate(drawings: string[], size: number, delay: number, path: string, isEndless = true) {
+  const frames = await page.evaluate(
+    async ([sources, width]) => {
+      const context = new OffscreenCanvas(width, width).getContext("2d")!;
+      const pixels: Uint8Array[] = [];
+      for (const source of sources) {
+        const image = new Image(width, width);
+        image.src = `data:image/svg+xml,${encodeURIComponent(source)}`;
+        await image.decode();
+        context.clearRect(0, 0, width, width);
+        context.drawImage(image, 0, 0);
+        pixels.push(new Uint8Array(context.getImageData(0, 0, width, width).data));
+      }
+      return pixels;
+    },
+    [drawings, size] as const,
+  );
+  const images = frames.map((pixels) => ({ width: size, height: size, pixels }));
+  writeFileSync(`public/res/${path}`, encodeGif(images, delay, { isEndless }));
 }
 
 const turns = Array.from({ length: 24 }, (_, frame) => frame / 24);
-await animate(turns.map(loaderFrame), "Process-loader.gif");
-await draw("no-internet", "no-internet.png");
+await animate(turns.map(loaderFrame), 320, 60, "Process-loader.gif");
+// Badges greet and then stand still: nobody wants something moving beside what they read.
+const moments = Array.from({ length: 25 }, (_, frame) => frame / 24);
+for (const badge of badges) {
+  await animate(moments.map(badge.draw), 240, 80, `badges/${badge.level}.gif`, false);
+}
+
 await draw("generic", "category_icons/generic.png");
 await draw("onboarding_1", "onboarding_1.jpg");
+const pictures = "arrow balloons donut ico_report map no-internet route-planning sad-2";
+for (const name of pictures.split(" ")) await draw(name, `${name}.png`);
 await browser.close();
