@@ -1,0 +1,129 @@
+/*
+ * How a widget is written
+ *
+ * A widget shows one element of a report and hands on what people answer. It stands in `elements/`, in a file
+ * named like the element; `element-widget.tsx` says which element gets it, with which props. Its sheet is
+ * `src/css/flow/<element>.css`.
+ *
+ * - It reaches storage, network, uploads and device only through its props. It shows `answerValue` and keeps no
+ *   copy of it, only what is on its way: a text being typed, an open list.
+ * - Each change is one call of `createAnswer` with the whole new value; null, or the empty list, clears:
+ *     createAnswer((base) => ({ ...base, type: "radio", value: choice.id }))
+ *   The promise rejects when the answer could not be written. Then the old answer stands again.
+ * - After a wait (camera, picker, new sub-task) read `answerValue` and `createAnswer` of the present props.
+ * - Within the frame come the label, the messages and the widget's own controls:
+ *     <AppCore__flow__ExecutionElement {...props}>
+ *       <AppCore__flow__ExecutionLabel … /> <Flow_ValidationMessages … /> <input {...Flow_fieldNames(props)} />
+ *   `Flow_fieldNames` ties a control to label and messages; the class `focusable` marks the field that a tap
+ *   anywhere on the element focuses.
+ * - `test-stage.tsx` shows a widget as the page does, in tests and for pictures.
+ */
+
+import type { Logger } from "../../base/log/logger.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import type { AnswerBase, AnswerType, AnswerValues, FlowAnswer } from "../../engine/answer-model.ts";
+import type { SubTaskElement } from "../../engine/model.ts";
+import type { FileMeta } from "../../storage/rows/file-meta.ts";
+import type { FlowReportStatus } from "../../storage/rows/flow-report.ts";
+import type { UnitType } from "../../storage/rows/legacy-unit.ts";
+import type { Unit } from "../../storage/rows/unit.ts";
+import type { FileUploadData, UploadRecord } from "../../storage/rows/upload.ts";
+import type { CommonDeps } from "../common-deps.ts";
+import type { renderCachedImage, withCachedImageUrl } from "../media/cached-image.tsx";
+import type { MediaKind, MediaSource } from "../photo/camera/get-media.ts";
+import type { PromiseState } from "../ui/promise-state.tsx";
+import type { UnitScanResult } from "../unit/unit-scan.ts";
+
+/** What every widget gets. */
+export type ElementProps = { deps: CommonDeps; elementId: string; label: string };
+
+/** What a widget that takes answers of this type gets. */
+export type AnsweringProps<Type extends AnswerType> = ElementProps & {
+  required: boolean;
+  /** One text for each rule that the answer breaks; none before the person pressed Done. */
+  validationMessages: string[];
+  timelineDetails: TimelineDetails | null;
+  createAnswer: CreateAnswer<Type>;
+  /** Null also when the current answer is of another type. */
+  answerValue: AnswerValues[Type] | null;
+};
+
+/** Completes the new answer's base with its type and value, and writes it. */
+export type CreateAnswer<Type extends AnswerType = AnswerType> = (
+  complete: (base: AnswerBase) => Extract<FlowAnswer, { type: Type }>,
+) => Promise<void>;
+
+/** Who answered an element before. Only there while a completed report is edited. */
+export type TimelineDetails = {
+  /** Oldest first. */
+  elementAnswers: FlowAnswer[];
+  choicesLookup: Record<string, string> | null;
+  /** Answered after the report was completed. */
+  hasBeenEdited: boolean;
+  userProfiles: UserProfile[];
+};
+
+/** What the page does for the widgets. Each gets only what it needs of this. */
+export type WidgetServices = {
+  /** Keeps the content and queues it for upload. Fails for a kind of file that the app does not take. */
+  saveBlob(blob: Blob): Promise<FileUploadData>;
+  /** Takes over a file of the device's camera under an id that the caller makes. */
+  saveFile(fileId: string, devicePath: string): Promise<void>;
+  /** Lets the person pick files and queues them; refused ones stand among `uploads` with their reason. */
+  selectFile(acceptedExtensions: readonly string[]): Promise<(FileUploadData | null)[]>;
+  /** Gives the address of a file on the device. Null in a browser. */
+  deviceGetMedia: ((source: MediaSource, kind: MediaKind) => Promise<string>) | null;
+  cancelUpload(fileId: string, logger: Logger): Promise<void>;
+  /** Remembers where to return to if the system ends the app during a capture. */
+  savePathForRecovery(elementId: string): Promise<void>;
+  recovery: Recovery | null;
+  /** A full-screen preview hides the page's header and footer. */
+  onShowPreviewChange(isShown: boolean): void;
+  browserCameraDeviceIndexLookup: {
+    get(): Promise<number | undefined>;
+    set(index: number): Promise<void>;
+  };
+  /** Draw its files with `Flow_withFileUrl`. */
+  fileUrlStates: FileUrlStates;
+  /** The files of this report that are or were on their way from this device. */
+  uploads: UploadRecord[];
+  /** What the server knows of attached files. */
+  filesMetaDataMap: ReadonlyMap<string, FileMeta>;
+  withCachedImageUrl: typeof withCachedImageUrl;
+  renderCachedImage: typeof renderCachedImage;
+  allUnitsState: PromiseState<Unit[]>;
+  /** The units to choose from, by element. */
+  flowUnitIds: Record<string, number[]>;
+  barcodeScanForUnits: BarcodeScan | false;
+  reportStartDate: Date;
+  isOnline(): Promise<boolean>;
+  routeToSection(sectionId: string): void;
+  subtaskReports: ReadonlyMap<string, SubTaskSummary>;
+  /** Gives the id of the new report. */
+  createSubtask(element: SubTaskElement): Promise<string>;
+  deleteSubtask(reportId: string): Promise<void>;
+  routeToSubtask(reportId: string): void;
+  isWorkflowDeleted(workflowId: number): boolean;
+};
+
+/** The addresses of the files that the answers name, by file id. */
+export type FileUrlStates = ReadonlyMap<string, PromiseState<string>>;
+
+/** A capture that the device delivered after it had ended the app. */
+export type Recovery = { elementId: string; value: unknown; clear(): void };
+
+export type BarcodeScan = {
+  scan(units: readonly Unit[]): Promise<UnitScanResult>;
+  fetchUnitType(unitTypeId: number): Promise<UnitType | undefined>;
+};
+
+/** What a sub-task's tile shows. */
+export type SubTaskSummary = {
+  id: string;
+  startDate: Date;
+  status: FlowReportStatus;
+  reportTitle: string | null;
+  procedureName: string;
+  workflowName: string;
+  subjectUnitName?: string;
+};
