@@ -1,3 +1,5 @@
+import type { FileMeta } from "../storage/rows/file-meta.ts";
+import type { ReportedInstance } from "../storage/rows/flow-report.ts";
 import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
 import type * as Wire from "./wire.ts";
 
@@ -39,9 +41,9 @@ const operations = {
     fileId: string,
     query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
   ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query }),
-  getFileMeta: (fileId: string): Call<Wire.FileMeta> =>
+  getFileMeta: (fileId: string): Call<FileMeta> =>
     get("/api/files/:fileId/meta", { params: { fileId }, textFields: ["fileName"] }),
-  getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: Wire.FileMeta[] }> =>
+  getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: FileMeta[] }> =>
     post("/api/files/meta/bulk", body, { textFields: ["fileName"] }),
   generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
   startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
@@ -138,7 +140,7 @@ const operations = {
   syncReportStatuses: (lastSyncTime: Date): Call<Wire.ReportStatusSync> =>
     get("/api/reportStatuses", { query: { lastSyncTime }, textFields: ["name"] }),
 
-  startReport: (ongoingReport: Wire.ServerRow): Call<{ ongoingReportId: number }> =>
+  startReport: (ongoingReport: Wire.OngoingReportStart): Call<{ ongoingReportId: number }> =>
     post("/api/report", { ongoingReport }),
   streamAnswers: (clientId: string, answers: unknown[]): Call =>
     post("/api/reports/answer", { clientId, answers }),
@@ -151,12 +153,13 @@ const operations = {
     call("DELETE", "/api/reports/:reportClientId/cancel", { params: { reportClientId } }),
   addReportCollaborators: (
     reportClientId: string,
-    collaborators: unknown[],
-  ): Call<{ collaborators: Wire.ServerRow[] }> =>
+    collaborators: readonly number[],
+  ): Call<{ collaborators: number[] }> =>
     call("PUT", "/api/reports/collaborators", { body: { reportClientId, collaborators } }),
-  getCollaborativeReports: (): Call<{ ongoingReports: Wire.ServerRow[] }> =>
-    get("/api/reports/collaborative", { textFields: [...written, "subjectUnitData"] }),
-  getOngoingReport: (reportClientId: string): Call<Wire.OngoingReport> =>
+  getCollaborativeReports: (): Call<{ ongoingReports: string[] }> => get("/api/reports/collaborative"),
+  getOngoingReport: (
+    reportClientId: string,
+  ): Call<{ report: Wire.OngoingReport; scheduledInstance: ReportedInstance | null }> =>
     get("/api/reports/ongoing", { query: { reportClientId }, textFields: [...written, "subjectUnitData"] }),
   getOngoingReportChanges: (reportClientId: string, lastSyncTime: Date): Call<Wire.OngoingReportChanges> =>
     get("/api/reports/:reportClientId/ongoingChanges", {

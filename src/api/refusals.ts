@@ -1,5 +1,5 @@
 import { ErrorMessages } from "./error-messages.ts";
-import { Serv_isHttpError } from "./http-error.ts";
+import { type HttpError, Serv_isHttpError } from "./http-error.ts";
 
 const notLoggedIn = "[ERR 000001]";
 
@@ -8,16 +8,24 @@ export function Serv_isTokenRefused(error: unknown): boolean {
   return Serv_isHttpError(error) && error.message.startsWith(notLoggedIn);
 }
 
+const { report } = ErrorMessages;
+
+/** What the server says of a report that cannot be changed the way it was asked for. */
+const answersAboutReports: readonly string[] = [
+  report.alreadyComplete,
+  report.hasBeenCancelled,
+  report.notReportCollaborator,
+  report.reportIsIncomplete,
+  report.reportIsInvalid,
+];
+
+/** Whether the failure is the server's answer about that report: it belongs to normal work. */
+export function Serv_isAnswerAboutReport(error: unknown): error is HttpError {
+  return Serv_isHttpError(error) && answersAboutReports.includes(error.message);
+}
+
 /** Not for refusals that belong to normal work, and for those that their caller handles. */
 export function Serv_shouldReportError(operation: string, { message }: Error): boolean {
-  const { report } = ErrorMessages;
-  const expected = [
-    "Server is busy",
-    report.alreadyComplete,
-    report.hasBeenCancelled,
-    report.notReportCollaborator,
-    report.reportIsIncomplete,
-    report.reportIsInvalid,
-  ];
-  return operation !== "invites.recommendUser" && !expected.includes(message);
+  const isExpected = message === "Server is busy" || answersAboutReports.includes(message);
+  return operation !== "invites.recommendUser" && !isExpected;
 }

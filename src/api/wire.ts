@@ -1,3 +1,6 @@
+import type { FlowAnswer } from "../engine/answer-model.ts";
+import type { FlowReport, WorkflowReference } from "../storage/rows/flow-report.ts";
+
 /** What the customer's server answers, as far as the app reads it. Times arrive as dates. */
 
 /** A row as the server sends it; the feature that stores it knows its fields. */
@@ -5,14 +8,6 @@ export type ServerRow = Record<string, any>;
 
 /** How far an incremental download has come. */
 export type Cursor = { lastSyncTime: Date; teams: readonly number[] };
-
-export type FileMeta = {
-  fileId: string;
-  fileName: string;
-  fileSizeInBytes: number;
-  extension: string;
-  fetchUrl: string;
-};
 
 export type UploadedParts = { eTags: string[]; uploadId: string; fileId: string };
 
@@ -43,12 +38,51 @@ export type NotificationSync = { notifications: ServerRow[]; syncTime: Date };
 export type TeamListSync = { teams: ServerRow[]; deletions: number[]; syncTime: Date };
 export type ReportStatusSync = { reportStatuses: ServerRow[]; syncTime: Date };
 
-export type OngoingReport = { report: ServerRow; scheduledInstance: ServerRow | null };
+/** A shared report that starts on the server. */
+export type OngoingReportStart = Pick<
+  FlowReport,
+  | "startDate"
+  | "teamDoneFor"
+  | "origin"
+  | "flowUnitIds"
+  | "reportStatusId"
+  | "subjectUnitId"
+  | "subjectUnitData"
+  | "subjectUnitVersion"
+  | "parentClientId"
+  | "progenitorClientId"
+  | "parentSubjectUnitId"
+  | "coordinates"
+  | "location"
+> & {
+  clientId: string;
+  procedure: number;
+  workflow: WorkflowReference | null;
+  scheduledInstance: string | null;
+  post: ServerRow;
+  calendarEvent: ServerRow;
+};
 
+/** A shared report as a colleague started it. */
+export type OngoingReport = Omit<
+  OngoingReportStart,
+  "workflow" | "scheduledInstance" | "post" | "calendarEvent"
+> & {
+  id: number;
+  workflow: WorkflowReference & { name: string };
+  createdBy: number;
+  /** The id of its post. */
+  post: string;
+  submittedDate: Date;
+};
+
+/** What happened to a shared report since the last time. */
 export type OngoingReportChanges = {
   syncTime: Date;
-  userCollaborators: ServerRow[];
-  state: ServerRow;
-  status: string;
-  answers: ServerRow[];
+  userCollaborators?: number[];
+  /** "completed" and "cancelled" end the report; there are others. */
+  state?: string;
+  /** The id of its report status. */
+  status?: number;
+  answers?: FlowAnswer[];
 };

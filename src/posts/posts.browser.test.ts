@@ -124,8 +124,10 @@ test("a change of teams empties the posts, but not what waits", async () => {
     post({ id: "failed", status: "syncFailed" }),
     post({ id: "waits" }),
     post({ id: "with report", status: "pendingReportUpload" }),
+    post({ id: "report in progress", status: "synced", inProgress: true }),
   ]);
-  expect(Object.keys((await run({ teams: [2] })).stored)).toEqual(["waits", "with report"]);
+  const kept = ["report in progress", "waits", "with report"];
+  expect(Object.keys((await run({ teams: [2] })).stored)).toEqual(kept);
 });
 
 test("one post that cannot be converted keeps none of the others", async () => {

@@ -51,8 +51,13 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
         }),
       );
     },
-    // What waits to be sent is nowhere else.
-    clear: () => posts().where("status").anyOf("synced", "syncFailed").delete(),
+    // What waits to be sent is nowhere else, and the post of a report in progress is not with the others there.
+    clear: () =>
+      posts()
+        .where("status")
+        .anyOf("synced", "syncFailed")
+        .filter(({ inProgress }) => !inProgress)
+        .delete(),
   });
 }
 

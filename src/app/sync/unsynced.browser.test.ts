@@ -57,8 +57,12 @@ test.each<[string, store: string, row: object, oneLocation: boolean, locations: 
   expect(await Sync_hasUnsyncedData()).toBe(false);
 });
 
-test("a shared report with an answer that waits", async () => {
-  await DB_handle().table("flowReports").put({ id: "1", collaborators: {}, uploadState: "uploaded" });
+test("a shared report with an answer that waits, until it is cancelled", async () => {
+  const report = { id: "1", collaborators: {}, uploadState: "uploaded" };
+  await DB_handle().table("flowReports").put(report);
   await DB_handle().table("flowAnswers").put({ id: "a", report: "1", uploadState: "pendingUpload" });
   expect(await Sync_hasUnsyncedData()).toBe(true);
+  const cancelled = { ...report, status: "cancelled", uploadState: "pendingUpload" }; // along with its root
+  await DB_handle().table("flowReports").put(cancelled);
+  expect(await Sync_hasUnsyncedData()).toBe(false);
 });

@@ -47,8 +47,11 @@ export async function Sync_hasUnsyncedData(): Promise<boolean> {
 }
 
 async function hasUnsyncedFlowReport(): Promise<boolean> {
-  const isUnsynced = async ({ id, collaborators, uploadState, status }: FlowReport) =>
-    collaborators ? uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id)) : status === "open";
+  const isUnsynced = async ({ id, collaborators, uploadState, status }: FlowReport) => {
+    if (!collaborators) return status === "open";
+    if (status === "cancelled") return uploadState === "pendingCancel"; // its answers are not sent any more
+    return uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id));
+  };
   for (const report of await flowReports().toArray()) {
     if (await isUnsynced(report)) return true;
   }

@@ -10,6 +10,11 @@ export type FlowReportStatus = "open" | "completed" | "cancelled" | "unassigned"
 export type FlowReportUploadState =
   "pendingUpload" | "pendingUploadAndFinalisation" | "pendingFinalisation" | "pendingCancel" | "uploaded";
 
+/** The due occurrence that a report was started for. Unlike the stored one it holds a date. */
+export type ReportedInstance = Pick<ScheduledInstance, "id" | "description" | "teams" | "showOverdue"> & {
+  dueDate: Date;
+};
+
 /** People by their ids: those whose invitation the server does not know yet, and those who take part. */
 export type Collaborators = { invited: number[]; accepted: number[] };
 
@@ -22,10 +27,7 @@ export type FlowReport = {
   /** Reports from before workflows had versions hold the whole workflow. */
   workflow: WorkflowReference | Workflow;
   title: string | null;
-  scheduledInstance: Pick<
-    ScheduledInstance,
-    "id" | "dueDate" | "description" | "teams" | "showOverdue"
-  > | null;
+  scheduledInstance: ReportedInstance | null;
   startDate: Date;
   createdBy: number;
   teamDoneFor?: number | null;
