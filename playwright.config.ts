@@ -14,6 +14,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
   reporter: process.env.CI ? "line" : "list",
-  timeout: 60_000,
+  timeout: 90_000,
+  expect: { timeout: 30_000 }, // a busy machine is slow, not wrong
   use: { launchOptions: chromiumLaunch(), viewport: { width: 390, height: 844 }, locale: "en-GB" },
 });

@@ -79,7 +79,7 @@ test("every file that the device holds reaches the server through a storm", asyn
   let isOver = false;
   for (let round = 0; !isOver; round++) {
     for (let added = 0; added < 5 && hashes.size < fileCount; added++) {
-      const size = happens(0.05) ? 30_000_000 : Math.floor(roll() * 1_000_000);
+      const size = happens(0.05) ? 300_000 : Math.floor(roll() * 10_000);
       hashes.set(...(await saveFile(page, hashes.size === 0 ? 0 : size)));
     }
     const isStormy = round < fileCount;

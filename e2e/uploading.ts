@@ -8,5 +8,4 @@ export const people = [{ id: 1, name: "Ann Lee", language: "en-GB" }];
 export async function openApp(page: Page, workspace: Workspace): Promise<void> {
   await page.clock.install();
   await signIn(page, workspace, "Ann Lee");
-  await page.context().unrouteAll(); // or the test tool copies each part that is sent
 }

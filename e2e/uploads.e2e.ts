@@ -10,10 +10,10 @@ const mebibyte = 1024 * 1024;
 const rows = (page: Page) => inApp(page, ({ device }) => device.uploads().toArray());
 const pieces = (page: Page) => inApp(page, ({ device }) => device.fileChunks().toCollection().primaryKeys());
 
-/** Queues a file of 15 MiB, which is sent in two parts. */
+/** Queues a file that is sent in two parts. */
 async function queueFile(page: Page) {
   await inApp(page, ({ blobSaveAndUpload }) =>
-    blobSaveAndUpload("report", new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" }), 1),
+    blobSaveAndUpload("report", new Blob([new Uint8Array(150_000)], { type: "application/pdf" }), 1),
   );
   await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
 }
@@ -33,7 +33,7 @@ async function queueEndlessFile(page: Page) {
     Blob.prototype.slice = function (start, end) {
       return start ? ({ arrayBuffer: () => new Promise(() => {}) } as Blob) : slice.call(this, start, end);
     };
-    const blob = new Blob([new Uint8Array(15 * 1024 * 1024)], { type: "application/pdf" });
+    const blob = new Blob([new Uint8Array(150_000)], { type: "application/pdf" });
     return blobSaveAndUpload("report", blob, 1);
   });
   await expect.poll(() => pieces(page)).toHaveLength(3);
@@ -53,42 +53,47 @@ const sent = ({ requests }: Workspace) =>
     .filter(({ operation }) => /FileMeta|MultipartUpload|putPart/.test(operation))
     .map(({ operation, params }) => [operation, params.part].filter(Boolean).join(" "));
 
-test("sends a picked file in parts, without the session's token to the storage", async ({
-  page,
-  openWorkspace,
-}, testInfo) => {
-  const content = Buffer.alloc(25 * mebibyte).map((_, index) => (index * 7 + (index >> 11)) & 255);
-  const path = testInfo.outputPath("Ground plan.PDF");
-  await writeFile(path, content);
-  const workspace = openWorkspace({ people });
-  await openApp(page, workspace);
-  const puts: Promise<Record<string, string>>[] = [];
-  page.on("request", (request) => {
-    if (request.method() === "PUT") puts.push(request.allHeaders());
+test.describe("with the parts that the storage wants", () => {
+  test.use({ env: { skipPrivacyPolicyPrompt: true } });
+
+  test("sends a picked file in parts, without the session's token to the storage", async ({
+    page,
+    openWorkspace,
+  }, testInfo) => {
+    const content = Buffer.alloc(25 * mebibyte).map((_, index) => (index * 7 + (index >> 11)) & 255);
+    const path = testInfo.outputPath("Ground plan.PDF");
+    await writeFile(path, content);
+    const workspace = openWorkspace({ people });
+    await openApp(page, workspace);
+    await page.context().unrouteAll(); // or the test tool copies each part that is sent
+    const puts: Promise<Record<string, string>>[] = [];
+    page.on("request", (request) => {
+      if (request.method() === "PUT") puts.push(request.allHeaders());
+    });
+
+    const chooser = page.waitForEvent("filechooser");
+    const picked = inApp(page, ({ Uplo_selectFile }) => Uplo_selectFile("report", [".pdf"], 1));
+    await (await chooser).setFiles(path);
+    const [file] = await picked;
+    await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
+    await passAfter(page, 10);
+
+    expect(sent(workspace)).toEqual([
+      "addFileMeta",
+      "startMultipartUpload",
+      "storage.putPart 1",
+      "storage.putPart 2",
+      "storage.putPart 3",
+      "completeMultipartUpload",
+    ]);
+    const parts = workspace.requestsOf("storage.putPart");
+    expect(parts.map(({ body }) => body.length)).toEqual([10_485_760, 10_485_760, 5_242_880]);
+    for (const headers of await Promise.all(puts)) expect(headers).not.toHaveProperty("authorization");
+    const [completion] = workspace.requestsOf("completeMultipartUpload");
+    expect(completion?.body.eTags).toEqual([1, 2, 3].map(() => expect.stringMatching(/^".+"$/)));
+    expect(await rows(page)).toMatchObject([{ status: "Uploaded", fileUploadData: { extension: ".pdf" } }]);
+    expect((await workspace.contents.read(file!.fileId))?.equals(content)).toBe(true);
   });
-
-  const chooser = page.waitForEvent("filechooser");
-  const picked = inApp(page, ({ Uplo_selectFile }) => Uplo_selectFile("report", [".pdf"], 1));
-  await (await chooser).setFiles(path);
-  const [file] = await picked;
-  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
-  await passAfter(page, 10);
-
-  expect(sent(workspace)).toEqual([
-    "addFileMeta",
-    "startMultipartUpload",
-    "storage.putPart 1",
-    "storage.putPart 2",
-    "storage.putPart 3",
-    "completeMultipartUpload",
-  ]);
-  const parts = workspace.requestsOf("storage.putPart");
-  expect(parts.map(({ body }) => body.length)).toEqual([10_485_760, 10_485_760, 5_242_880]);
-  for (const headers of await Promise.all(puts)) expect(headers).not.toHaveProperty("authorization");
-  const [completion] = workspace.requestsOf("completeMultipartUpload");
-  expect(completion?.body.eTags).toEqual([1, 2, 3].map(() => expect.stringMatching(/^".+"$/)));
-  expect(await rows(page)).toMatchObject([{ status: "Uploaded", fileUploadData: { extension: ".pdf" } }]);
-  expect((await workspace.contents.read(file!.fileId))?.equals(content)).toBe(true);
 });
 
 test("starts again a minute after a refused part", async ({ page, openWorkspace }) => {
@@ -203,7 +208,7 @@ test("a device writes the camera's file again that an earlier run left unwritten
       .modify({ status: "UploadWritingFileToDisk", deviceFile: "file:///a.pdf" });
   });
   await page.addInitScript(() => {
-    const file = new File([new Uint8Array(15 * 1024 * 1024)], "a.pdf");
+    const file = new File([new Uint8Array(150_000)], "a.pdf");
     (globalThis as any).deviceShell = {
       ready: Promise.resolve(),
       device: { platform: "Android", uuid: "1" },

@@ -48,7 +48,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   // biome-ignore lint/correctness/noEmptyPattern: the test tool reads the names in the pattern
   baseURL: async ({}, use) => use(process.env.PAGE_ADDRESS),
 
-  env: [{ skipPrivacyPolicyPrompt: true }, { option: true }],
+  env: [{ skipPrivacyPolicyPrompt: true, uploadPartSize: 100_000 }, { option: true }],
 
   context: async ({ context, env }, use) => {
     await setEnvironment(context, env);

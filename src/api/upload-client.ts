@@ -3,7 +3,7 @@ import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
 
 /** The size of each part of a file but the last. */
-export const Uplo_chunkSize = 10 * 1024 * 1024;
+export const Uplo_chunkSize = (): number => ENV.uploadPartSize ?? 10 * 1024 * 1024;
 
 export const fileMetaRoute = { method: "POST", pattern: "/api/files/meta" } as const;
 
@@ -90,5 +90,5 @@ export function Uplo_parseResponseHeaders(block: string): Headers {
 
 /** How much of a file has been sent once `sent` bytes of the part with this index are. */
 export function Uplo_uploadedBytes(partIndex: number, size: number, sent = 0): number {
-  return Math.min(partIndex * Uplo_chunkSize + sent, size);
+  return Math.min(partIndex * Uplo_chunkSize() + sent, size);
 }

@@ -7,6 +7,8 @@ export type Env = {
   customUrlScheme: string;
   skipPrivacyPolicyPrompt: boolean;
   defaultLanguage: string;
+  /** In bytes. Tests send small parts; without it they are as large as the storage wants them. */
+  uploadPartSize?: number;
 };
 
 declare global {

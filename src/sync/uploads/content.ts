@@ -38,14 +38,14 @@ export function Uplo_fileSource(file: Blob): ByteSource {
 }
 
 export function Uplo_chunkCount(sizeInBytes: number): number {
-  return Math.max(0, Math.ceil(sizeInBytes / Uplo_chunkSize));
+  return Math.max(0, Math.ceil(sizeInBytes / Uplo_chunkSize()));
 }
 
 export function Uplo_chunkReader({ byteLength, slice }: ByteSource): ReadChunk {
   return async (index) => {
-    const start = index * Uplo_chunkSize;
+    const start = index * Uplo_chunkSize();
     if (start >= byteLength) throw new ChunkIndexError(index, byteLength);
-    return slice(start, Math.min(start + Uplo_chunkSize, byteLength));
+    return slice(start, Math.min(start + Uplo_chunkSize(), byteLength));
   };
 }
 

@@ -7,7 +7,6 @@ import {
   store,
   storedChunks,
 } from "../../../test/uploading-device.ts";
-import { Uplo_chunkSize } from "../../api/upload-client.ts";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
 import type { UploadRecord } from "../../storage/rows/upload.ts";
@@ -28,8 +27,11 @@ import { holdFile, letFileGo, unlessHeld } from "./tabs.ts";
 beforeAll(openDevice);
 beforeEach(DeviceDB_clearUploads);
 
+const partSize = 1000;
+ENV.uploadPartSize = partSize;
+
 test("cuts a file into pieces and puts it together again", async () => {
-  const bytes = new Uint8Array(2 * Uplo_chunkSize + 1).map((_, index) => index % 251);
+  const bytes = new Uint8Array(2 * partSize + 1).map((_, index) => index % 251);
   await store("a", { fileUploadData: describeFile("a", bytes.length) });
   for (const source of [Uplo_bufferSource(bytes), Uplo_fileSource(new Blob([bytes]))]) {
     await Uplo_writeChunks("a", source);
@@ -44,7 +46,7 @@ test("cuts a file into pieces and puts it together again", async () => {
 });
 
 test("knows the limits of a file", async () => {
-  expect([-1, 0, 1, Uplo_chunkSize, Uplo_chunkSize + 1].map(Uplo_chunkCount)).toEqual([0, 0, 1, 1, 2]);
+  expect([-1, 0, 1, partSize, partSize + 1].map(Uplo_chunkCount)).toEqual([0, 0, 1, 1, 2]);
   await expect(Uplo_chunkReader(Uplo_bufferSource(new Uint8Array(3)))(1)).rejects.toMatchObject({
     message: "Chunk index out of bounds",
     chunkIndex: 1,
@@ -68,7 +70,7 @@ test("a file that is deleted while it is written leaves no pieces", async () => 
 
 test("a start repairs what an interrupted run left", async () => {
   const nextRetry = new Date(Date.now() + 1000);
-  const inTwoPieces = (fileId: string) => ({ fileUploadData: describeFile(fileId, Uplo_chunkSize + 1) });
+  const inTwoPieces = (fileId: string) => ({ fileUploadData: describeFile(fileId, partSize + 1) });
   const left: Record<string, Partial<UploadRecord>> = {
     "a full disk": { status: "UploadSendingFileMeta" },
     refused: { status: "UploadInvalid" },
@@ -107,9 +109,9 @@ test("a start repairs what an interrupted run left", async () => {
 });
 
 test("a file that cannot be written whole leaves the disk at once", async () => {
-  const fileUploadData = describeFile("a", Uplo_chunkSize + 1);
+  const fileUploadData = describeFile("a", partSize + 1);
   await store("a", { status: "UploadWritingFileToDisk", fileUploadData });
-  const source = Uplo_bufferSource(new Uint8Array(Uplo_chunkSize + 1));
+  const source = Uplo_bufferSource(new Uint8Array(partSize + 1));
   const slice = async (start: number, end: number) => {
     if (start > 0) throw new Error("QuotaExceededError");
     return source.slice(start, end);
@@ -133,7 +135,7 @@ test.each([
   ["on a device", fakeShell("Android").shell],
 ])("%s a pass takes up what nobody works on, though it says so", async (_where, shell) => {
   vi.stubGlobal("deviceShell", shell);
-  const file = { fileUploadData: describeFile("half written", Uplo_chunkSize + 1) };
+  const file = { fileUploadData: describeFile("half written", partSize + 1) };
   await store("half written", { status: "UploadWritingFileToDisk", ...file });
   await store("being written", { status: "UploadWritingFileToDisk" });
   await store("sending", { status: "UploadUploadingFile" });
