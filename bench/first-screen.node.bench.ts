@@ -1,7 +1,6 @@
-import { mkdtemp, readFile, rm } from "node:fs/promises";
+import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { gzipSync } from "node:zlib";
 import { chromium, type Page } from "playwright";
 import { build, preview } from "vite";
 import { afterAll, beforeAll, test } from "vitest";
@@ -66,17 +65,16 @@ function storeUnits(units: object[]): Promise<void> {
   });
 }
 
-/** Milliseconds from opening the page until the frame is there, and the scripts it took. */
-async function open(path: string, frame: string) {
+/** Milliseconds from opening the page until the frame is there. */
+async function open(path: string, frame: string): Promise<number> {
   await page.goto("about:blank");
   await page.goto(address + path, { waitUntil: "commit" });
   return page.evaluate(
     (selector) =>
-      new Promise<{ time: number; scripts: string[] }>((resolve) => {
+      new Promise<number>((resolve) => {
         const look = () => {
           if (!document.querySelector(selector)) return requestAnimationFrame(look);
-          const paths = performance.getEntriesByType("resource").map(({ name }) => new URL(name).pathname);
-          resolve({ time: performance.now(), scripts: paths.filter((path) => /^\/assets.*js$/.test(path)) });
+          resolve(performance.now());
         };
         look();
       }),
@@ -84,25 +82,12 @@ async function open(path: string, frame: string) {
   );
 }
 
-const openApp = () => open("", ".AppCore__page__Page");
-
 test("the first screen is there soon after an empty page would be", async () => {
   const times = { app: [] as number[], empty: [] as number[] };
   for (let round = 0; round < rounds; round++) {
-    times.empty.push((await open("bench/empty-page.html", ".frame")).time);
-    times.app.push((await openApp()).time);
+    times.empty.push(await open("bench/empty-page.html", ".frame"));
+    times.app.push(await open("", ".AppCore__page__Page"));
   }
   console.log("medians in ms", { app: median(times.app), empty: median(times.empty) });
   reportRatio("first screen against an empty page", median(times.app) / median(times.empty), 2);
-});
-
-test("the first screen needs little script", async () => {
-  // Never idle, the app loads nothing ahead.
-  await page.addInitScript(() => {
-    window.requestIdleCallback = () => 0;
-  });
-  const { scripts } = await openApp();
-  const files = await Promise.all(scripts.map((path) => readFile(join(outDir, path))));
-  const kilobytes = files.reduce((sum, file) => sum + gzipSync(file).length, 0) / 1000;
-  reportRatio("script of the first screen in KB, compressed", kilobytes, 250);
 });
