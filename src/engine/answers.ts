@@ -70,7 +70,7 @@ export function Flow_toWireAnswer(answer: FlowAnswer): FlowAnswer {
   } as FlowAnswer;
 }
 
-export function Flow_subTaskIdsOfAnswers(answers: FlowAnswer[]): string[] {
+export function Flow_subTaskIdsOfAnswers(answers: readonly FlowAnswer[]): string[] {
   return [...new Set(answers.flatMap((answer) => (answer.type === "reports" ? (answer.value ?? []) : [])))];
 }
 

@@ -1,38 +1,113 @@
 import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
+import { Flow_filesSelectIds } from "../engine/answer-files.ts";
 import type { FlowAnswer } from "../engine/answer-model.ts";
+import { Flow_subTaskIdsOfAnswers } from "../engine/answers.ts";
+import { Flow_reportTitle } from "../engine/report-title.ts";
+import { Flow_sectionSummary } from "../engine/summary.ts";
+import { I18N_slugRecord } from "../i18n/translate.ts";
+import { filesMeta, flowReports } from "../storage/main-db/main-db.ts";
 import type { FileMeta } from "../storage/rows/file-meta.ts";
+import type { FlowReport } from "../storage/rows/flow-report.ts";
+import { Flow_getReportAnswers } from "./report-answers.ts";
 import type { FullFlowReport, LoadedFlowReport } from "./report-records.ts";
+import { fetchUnit } from "./units.ts";
+import { WF_resolveWorkflow } from "./workflow-store.ts";
 
-export function Flow_loadReport(_logger: Logger, _reportId: string): Promise<LoadedFlowReport | null> {
-  return notBuilt("Flow_loadReport", Promise.resolve(null))();
+export async function Flow_loadReport(logger: Logger, reportId: string): Promise<LoadedFlowReport | null> {
+  const report = await flowReports().get(reportId);
+  if (report) return load(logger, report);
+  logger.warn("could not find report", { reportClientId: reportId });
+  return null;
 }
 
 /** What the device knows of the files that the report's answers name, by their ids. */
-export function Flow_getReportFilesMeta(_reportId: string): Promise<Map<string, FileMeta>> {
-  return notBuilt("Flow_getReportFilesMeta", Promise.resolve(new Map()))();
+export async function Flow_getReportFilesMeta(reportId: string): Promise<Map<string, FileMeta>> {
+  const fileIds = Flow_filesSelectIds(await Flow_getReportAnswers(reportId));
+  const known = await filesMeta().where("fileId").anyOf(fileIds).toArray();
+  return new Map(known.map((meta) => [meta.fileId, meta]));
 }
 
 /** The sub-tasks that the answers name, as far as they are on the device. */
-export function Flow_getSubTaskReports(
-  _logger: Logger,
-  _answers: readonly FlowAnswer[],
+export async function Flow_getSubTaskReports(
+  logger: Logger,
+  answers: readonly FlowAnswer[],
 ): Promise<LoadedFlowReport[]> {
-  return notBuilt("Flow_getSubTaskReports", Promise.resolve([]))();
+  return loadable(logger, await subTaskRows(answers), (row) => load(logger, row));
 }
 
-export function Flow_getSubTaskReportMap(
-  _logger: Logger,
-  _answers: readonly FlowAnswer[],
+export async function Flow_getSubTaskReportMap(
+  logger: Logger,
+  answers: readonly FlowAnswer[],
 ): Promise<Map<string, LoadedFlowReport>> {
-  return notBuilt("Flow_getSubTaskReportMap", Promise.resolve(new Map()))();
+  const reports = await Flow_getSubTaskReports(logger, answers);
+  return new Map(reports.map((report) => [report.id, report]));
 }
 
-export function Flow_getFullReport(_logger: Logger, _reportId: string): Promise<FullFlowReport | null> {
-  return notBuilt("Flow_getFullReport", Promise.resolve(null))();
+export async function Flow_getFullReport(logger: Logger, reportId: string): Promise<FullFlowReport | null> {
+  logger.log("fetching full report", { reportClientId: reportId });
+  const report = await Flow_loadReport(logger, reportId);
+  if (!report) return null;
+  const { workflow, startDate, subjectUnitData } = report;
+
+  logger.log("fetching answers", { reportClientId: reportId });
+  const flowAnswers = await Flow_getReportAnswers(reportId);
+  logger.log("fetching subtasks", { reportClientId: reportId });
+  const subTasks = await subTaskRows(flowAnswers);
+  const subtasksReports = await loadable(logger, subTasks, (row) => load(logger, row));
+
+  logger.log("deriving summary", { reportClientId: reportId });
+  // By their rows: one that cannot be loaded here is still open.
+  const open = new Set(subTasks.flatMap(({ id, status }) => (status === "open" ? id : [])));
+  const isOpen = (id: string) => open.has(id);
+  const flowSummary = Flow_sectionSummary(workflow.flow, flowAnswers, startDate, subjectUnitData, isOpen);
+  const title = Flow_reportTitle(workflow.flow, flowSummary);
+  logger.log("fetched full report", { reportClientId: reportId });
+  return { ...report, flowAnswers, subtasksReports, flowSummary, title };
 }
 
-/** Every open report that is no sub-task. */
-export function Flow_getOpenReports(_logger: Logger): Promise<FullFlowReport[]> {
-  return notBuilt("Flow_getOpenReports", Promise.resolve([]))();
+/** Every open report that is no sub-task. One that cannot be loaded is reported, and hides no other. */
+export async function Flow_getOpenReports(logger: Logger): Promise<FullFlowReport[]> {
+  logger.log("fetching open reports");
+  const open = await flowReports().where({ status: "open" }).toArray();
+  const roots = open.filter(({ parentClientId }) => !parentClientId);
+  const reports = await loadable(logger, roots, ({ id }) => Flow_getFullReport(logger, id));
+  logger.log("fetched open reports", { count: reports.length });
+  return reports;
+}
+
+async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowReport> {
+  const { subjectUnitId } = report;
+  const [workflow, subjectUnit] = await Promise.all([
+    WF_resolveWorkflow(logger, report.workflow),
+    subjectUnitId === null ? null : fetchUnit(logger, subjectUnitId),
+  ]);
+  if (!workflow) throw new Error("The report's workflow has no flow");
+  return {
+    ...report,
+    procedure: I18N_slugRecord(report.procedure),
+    workflow: I18N_slugRecord(workflow),
+    subjectUnit: subjectUnit ?? false,
+  };
+}
+
+async function subTaskRows(answers: readonly FlowAnswer[]): Promise<FlowReport[]> {
+  const rows = await flowReports().bulkGet(Flow_subTaskIdsOfAnswers(answers));
+  return rows.filter((row) => row !== undefined);
+}
+
+/** Those that can be loaded. The others are reported. */
+async function loadable<Report>(
+  logger: Logger,
+  rows: FlowReport[],
+  loadOne: (row: FlowReport) => Promise<Report | null>,
+): Promise<Report[]> {
+  const reports = await Promise.all(
+    rows.map((row) =>
+      loadOne(row).catch((error) => {
+        logger.error(error, { reportClientId: row.id });
+        return null;
+      }),
+    ),
+  );
+  return reports.filter((report) => report !== null);
 }

@@ -14,7 +14,7 @@ beforeAll(async () => {
   await openDatabases();
   DS_setData("LanguageInitialized", () => ({ slugs: { Pump: "Bilge pump" } }));
   await units().bulkPut([unit(1, 10), unit(2, 20), unit(3, 10, true), unit(4, 10)]);
-  await IDB_unitTypesWrite([{ id: 10, name: "Pump" }]);
+  await IDB_unitTypesWrite([{ id: 10, name: "Pump", parents: [] }]);
 });
 
 const ids = (found: Unit[]) => found.map(({ id }) => id);
