@@ -1,0 +1,17 @@
+import { Plat_vibrate } from "../../base/device/vibration.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+import { UI_okDialog } from "../ui/dialog.tsx";
+
+/** The scanned text; none when the person gave up. Rejects where nothing can be scanned, and says so. */
+export async function Devi_scanBarcode({
+  shell = globalThis.deviceShell,
+  vibrate = Plat_vibrate,
+} = {}): Promise<string | undefined> {
+  if (!shell) {
+    UI_okDialog(I18N_translate("barcode.notSupported"), I18N_translate("barcode.noCameraScan"));
+    return Promise.reject();
+  }
+  const { text } = await shell.scanBarcode();
+  vibrate(100);
+  return text;
+}
