@@ -185,7 +185,8 @@ test("a download that keeps failing is given up after four tries", async ({ page
 
 test("nobody else's link moves a session to another server", async ({ page, context, openWorkspace }) => {
   const workspace = openWorkspace({ people });
-  const query = "relayState=login&token=X&customerId=7&customerName=n&customerSlug=s&serverURL=evil";
+  const { customerId } = workspace.settings;
+  const query = `relayState=login&token=X&customerId=${customerId}&customerName=n&customerSlug=s&serverURL=evil`;
   const evil: string[] = [];
   context.on("request", (request) => {
     if (new URL(request.url()).hostname === "evil") evil.push(request.url());
@@ -212,7 +213,27 @@ test("nobody else's link moves a session to another server", async ({ page, cont
   await tryBoth("complete");
   await endSession(page, workspace);
   await tryBoth("logged-out");
+
+  await page.goto("/");
+  await page.getByRole("button", { name: "Login" }).click();
+  await page.getByRole("button", { name: "Sign in to a different account" }).click();
+  await page.waitForURL("**/auth/login?**");
+  await page.goto(`/?${query.replace("token=X", "token=Y")}`);
+  await expect(page.getByRole("dialog")).toContainText("127.0.0.1");
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await waitForStatus(page, "logged-out");
   expect(evil).toEqual([]);
+});
+
+test("the address of a sign-in signs nobody in a second time", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  const address = `/${workspace.signInQuery(workspace.person("Ann Lee"))}`;
+  await page.goto(address);
+  await waitForStatus(page, "complete");
+  workspace.answerNext("signOn.logout", { answer: "broken" }); // the session goes on at the server
+  await inApp(page, ({ Auth_logout }) => Auth_logout());
+  await page.goto(address);
+  await expect(page.getByText("Welcome back!")).toBeVisible();
 });
 
 test("lists who was active in the last fortnight, many of them by first letter", async ({ page }) => {

@@ -15,7 +15,7 @@ const open = (page: Page, workspace: Workspace, name: string) =>
 
 /** As if the app had just opened the sign-on page. */
 const awaitSignIn = (page: Page) =>
-  inApp(page, ({ device }) => device.DeviceDB_lookup("awaitsLogin").set(true));
+  inApp(page, ({ device }) => device.DeviceDB_lookup("awaitsLogin").set(new Date()));
 
 const signOut = (page: Page) => inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
 

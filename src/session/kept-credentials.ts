@@ -5,7 +5,10 @@ export type Owner = { userId: number; customerId: number };
 
 interface Schema extends DBSchema {
   keys: { key: "token"; value: CryptoKey };
-  tokens: { key: string; value: { owner: Owner; iv: Uint8Array<ArrayBuffer>; sealed: ArrayBuffer } };
+  tokens: {
+    key: string;
+    value: { owner: Owner; server: string; iv: Uint8Array<ArrayBuffer>; sealed: ArrayBuffer };
+  };
 }
 
 let database: Promise<IDBPDatabase<Schema>> | undefined;
@@ -50,13 +53,14 @@ const name = ({ userId, customerId }: Owner) => `${customerId}-${userId}`;
 
 /**
  * Session tokens for work that is sent after its owner signed out, readable only on this device.
- * Where it cannot protect them none is kept: the work then waits for its owner's next sign-in.
+ * Where it cannot protect them none is kept: the work then waits for its owner's next sign-in. A token is given out
+ * only for the server that it is for, by its domain name.
  */
 export const keptCredentials = {
-  async get(owner: Owner): Promise<string | null> {
+  async get(owner: Owner, server: string): Promise<string | null> {
     const kept = await (await open()).get("tokens", name(owner));
     const key = await deviceKey();
-    if (!key || !kept) return null;
+    if (!key || kept?.server !== server) return null;
     try {
       const token = await crypto.subtle.decrypt({ name: "AES-GCM", iv: kept.iv }, key, kept.sealed);
       return new TextDecoder().decode(token);
@@ -65,12 +69,12 @@ export const keptCredentials = {
     }
   },
 
-  async set(owner: Owner, token: string): Promise<void> {
+  async set(owner: Owner, server: string, token: string): Promise<void> {
     const key = await deviceKey();
     if (!key) return;
     const iv = crypto.getRandomValues(new Uint8Array(12));
     const sealed = await crypto.subtle.encrypt({ name: "AES-GCM", iv }, key, new TextEncoder().encode(token));
-    await (await open()).put("tokens", { owner, iv, sealed }, name(owner));
+    await (await open()).put("tokens", { owner, server, iv, sealed }, name(owner));
   },
 
   /** Whose tokens are kept. */

@@ -1,8 +1,8 @@
 import type { Customer } from "../base/store/session-records.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 
-// Work that people of a customer left on this device belongs to that customer's server. Whoever writes a link with
-// the same customer's id must get neither the work nor the tokens that are kept for it.
+// Whoever writes a link with a customer's id and a server of their own must not get that customer's people, nor what
+// they do.
 
 const servers = () => DeviceDB_lookup("customerServers");
 

@@ -18,9 +18,10 @@ export async function readDataOwner(): Promise<WorkOwner | null> {
   return signedIn ? { accessToken: null, customer: signedIn.customer, user: { id: signedIn.userId } } : null;
 }
 
-/** A device from before there were marks has none, and is right. */
-export async function isWiped({ user, customer }: { user: User; customer: Customer }): Promise<boolean> {
+/** Whether there is a mark: a device that was signed in before there were any has none, and is right. */
+export const isMarked = async (): Promise<boolean> => (await mark().get()) !== undefined;
+
+export async function isDataOf({ user, customer }: { user: User; customer: Customer }): Promise<boolean> {
   const signedIn = await mark().get();
-  if (signedIn === undefined) return false;
-  return signedIn?.userId !== user.id || signedIn.customer.id !== customer.id;
+  return signedIn?.userId === user.id && signedIn.customer.id === customer.id;
 }

@@ -10,7 +10,8 @@ import {
   Stor_accessTokenWrite,
   Stor_userRead,
 } from "../../storage/local-storage/stored-values.ts";
-import { takeOpenedMark } from "./redirect-marks.ts";
+import { askAboutMove } from "./ask-about-move.tsx";
+import { takeOpenedMark, takeToken } from "./redirect-marks.ts";
 
 type Redirect = Partial<Record<string, string>>;
 
@@ -27,26 +28,38 @@ export function requireKeys(redirect: Redirect, keys: string[]): void {
 }
 
 /**
- * Anyone can write such an address into a link. It counts when this device opened the page that it comes from,
- * or when nobody's data is here; a running session or download is never moved.
+ * Anyone can write such an address into a link, and the browser's history keeps it. It counts once, and when this device
+ * has just opened the page that it comes from, or when nobody's data is here; a running session or download is never
+ * moved.
  */
-export async function admitRedirect(redirect: Redirect): Promise<boolean> {
+export async function admitRedirect(
+  redirect: Redirect,
+  { confirmMove = askAboutMove } = {},
+): Promise<boolean> {
   // Also when it doesn't count: a later start, with nobody signed in, would follow it.
   leaveAddressBar();
-  const { relayState, serverURL } = redirect;
+  const { relayState, serverURL, token } = redirect;
   const opened = await takeOpenedMark(relayState === "password-change" ? "password-change" : "login");
-  const isRunning = ["syncing", "complete"].includes(Auth_getStatus());
   const expected =
-    relayState === "login" ? !isRunning && (opened || (await takesNothingAway(redirect))) : opened;
+    (!token || (await takeToken(token))) &&
+    (relayState === "login" ? await admitsLogin(redirect, opened, confirmMove) : opened);
   if (!expected) {
     err(new Error("Ignored a redirect that nobody asked for"), { extra: { relayState, serverURL } });
   }
   return expected;
 }
 
-async function takesNothingAway({ customerId = "", serverURL }: Redirect): Promise<boolean> {
+async function admitsLogin(
+  { customerId = "", serverURL = "" }: Redirect,
+  opened: boolean,
+  confirmMove: typeof askAboutMove,
+): Promise<boolean> {
+  const isRunning = () => ["syncing", "complete"].includes(Auth_getStatus());
+  if (isRunning()) return false;
+  if (!opened && Stor_userRead()) return false;
   const server = await knownServer(Number(customerId));
-  return !Stor_userRead() && (server === undefined || server === serverURL);
+  if (server === undefined || server === serverURL) return true;
+  return opened && (await confirmMove(server, serverURL)) && !isRunning();
 }
 
 /** Changes the auth status before its first wait: the start-up looks at it right after. */

@@ -3,8 +3,8 @@ import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-i
 import { DS_getData } from "../../base/store/get-data.ts";
 import type { AuthState, AuthStatus } from "../../base/store/session-records.ts";
 import { rememberServer } from "../../session/known-servers.ts";
-import { markSignedIn, markSignedOut } from "../../session/sign-in-mark.ts";
-import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
+import { markSignedIn, markSignedOut, readDataOwner } from "../../session/sign-in-mark.ts";
+import { DeviceDB_lookup, recentUsers } from "../../storage/device-db/device-db.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
 
 beforeAll(openDatabases);
@@ -101,7 +101,8 @@ const cases: {
 test.each(cases)("starts with $name", async ({ remembered, before, address = page, opened, ...expected }) => {
   setSignIn(before ?? { status: "ready" }, {}, remembered);
   await rememberServer({ ...acme, domainName: "host" });
-  await DeviceDB_lookup("awaitsLogin").set(opened === true);
+  await DeviceDB_lookup("awaitsLogin").set(opened ? new Date() : null);
+  await DeviceDB_lookup("usedTokens").set([]);
   await Auth_restoreStoredLogin(address);
   const { auth, accessToken, customer } = DS_getData();
   const keeps = ["accessToken", "customer", "user"].filter((key) => localStorage.getItem(key)).length;
@@ -125,4 +126,12 @@ test.each([
   await mark();
   await Auth_restoreStoredLogin(page);
   expect([DS_getData().auth.status, localStorage.getItem("lastUpdate780")]).toEqual([status, lastUpdate]);
+});
+
+test("a device that was signed in before there were marks gets one", async () => {
+  await recentUsers().db.table("deviceLookup").delete("signedIn");
+  setSignIn({ status: "ready" }, {}, whole);
+  await Auth_restoreStoredLogin(page);
+  expect(DS_getData().auth.status).toBe("complete");
+  expect(await readDataOwner()).toMatchObject({ user: { id: ann.id }, customer: acme });
 });

@@ -2,7 +2,8 @@ import { err, simpleError } from "../../base/log/crash-report.ts";
 import { Logg_initGuides } from "../../base/log/guides.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import type { Customer, User } from "../../base/store/session-records.ts";
-import { isWiped } from "../../session/sign-in-mark.ts";
+import { rememberServer } from "../../session/known-servers.ts";
+import { isDataOf, isMarked, markSignedIn } from "../../session/sign-in-mark.ts";
 import { Auth_getState, Auth_sessionExpired } from "../../session/state.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
@@ -20,7 +21,7 @@ import { admitRedirect, followRedirect, readRedirect } from "./redirect.ts";
 
 /** Takes up the sign-in that the device remembers, and the redirect that the page was opened with. */
 export async function Auth_restoreStoredLogin(address: string = location.href): Promise<void> {
-  await forgetWipedSignIn();
+  await compareWithMark();
   const accessToken = Stor_accessTokenRead();
   const customer = Stor_customerRead();
   const user = Stor_userRead();
@@ -39,10 +40,18 @@ export async function Auth_restoreStoredLogin(address: string = location.href): 
   if (accessToken || customer || user) dropStoredLogin(accessToken, customer, user);
 }
 
-/** A sign-out that the app's end cut off is completed: its times of last syncs would keep data away, too. */
-async function forgetWipedSignIn(): Promise<void> {
+/**
+ * A device that was signed in before there were marks gets its own. A sign-out that the app's end cut off is completed:
+ * its times of last syncs would keep data away, too.
+ */
+async function compareWithMark(): Promise<void> {
   const signIn = readStoredSignIn();
-  if (!signIn || !(await isWiped(signIn))) return;
+  if (!signIn) return;
+  if (!(await isMarked())) {
+    await rememberServer(signIn.customer);
+    await markSignedIn(signIn.user, signIn.customer);
+  }
+  if (await isDataOf(signIn)) return;
   IDB_currentLegacyStore?.logout();
   localStorage.clear();
   Stor_migrate();

@@ -27,7 +27,9 @@ test.each([
   ["quelby://callback?token=T&customerId=5&password=P", "quelby://callback?customerId=5"],
   ['No answer from "/a?b=1&sessionToken=T&password=P&c=2"?', 'No answer from "/a?b=1&c=2"?'],
   ["no address? token=T", "no address? token=T"],
+  ["Bearer present-token was refused", "Bearer  was refused"],
 ])("%s loses its secrets", (text, clean) => {
+  DS_setData("LoggedInAlready", () => ({ accessToken: "present-token" }));
   expect(withoutSecrets(text)).toBe(clean);
 });
 

@@ -7,9 +7,11 @@ export type PrivacyPolicySettings = { skipPrompt: boolean };
 export type DeviceSettings = {
   inactivitySettings: InactivitySettings;
   privacyPolicySettings: PrivacyPolicySettings;
-  /** A page of the sign-on server was opened, and has not sent the person back yet. */
-  awaitsLogin: boolean;
-  awaitsPasswordChange: boolean;
+  /** When a page of the sign-on server was opened; null once it has sent the person back. */
+  awaitsLogin: Date | null;
+  awaitsPasswordChange: Date | null;
+  /** Digests of the tokens that people signed in with, the newest last. */
+  usedTokens: string[];
   /** The server of each customer whose people signed in here, by the customer's id. */
   customerServers: Record<number, string>;
   /** Null after a sign-out, until the end of the next login. */

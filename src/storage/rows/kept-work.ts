@@ -32,7 +32,14 @@ export type InProgressWork =
   | (Kept<"legacyRow", any> & { store: string });
 
 /** Finished work that waits to be sent for a person who has signed out. */
-export type CompletedDataRecord = { id?: number; userId: number; customer: Customer } & CompletedWork;
+export type CompletedDataRecord = {
+  id?: number;
+  userId: number;
+  /** With the server that the work was made for: it goes to no other. */
+  customer: Customer;
+  /** Earlier versions kept the owner's token here. */
+  accessToken?: string;
+} & CompletedWork;
 
 export type CompletedWork =
   | Kept<"report", { report: any; calendarEvent?: CalendarEvent | null }>

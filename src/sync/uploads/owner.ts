@@ -12,6 +12,7 @@ export function isOwn({ user }: UploadRecord): boolean {
  * for their next sign-in.
  */
 export async function tokenFor(upload: UploadRecord): Promise<string | null> {
-  if (isOwn(upload)) return DS_getData().accessToken;
-  return keptCredentials.get({ userId: upload.user!, customerId: upload.customer! });
+  const { accessToken, customer } = DS_getData();
+  if (isOwn(upload)) return accessToken;
+  return keptCredentials.get({ userId: upload.user!, customerId: upload.customer! }, customer!.domainName);
 }

@@ -168,7 +168,9 @@ test("what somebody else left goes only with their own token, and holds nobody b
   expect(await uploadQueue.getUploadsToProcess()).toEqual([]);
   expect(await uploadQueue.hasUnsyncedData()).toBe(false);
   const owner = { userId: 2, customerId: 1 };
-  await keptCredentials.set(owner, "theirs");
+  await keptCredentials.set(owner, "elsewhere.example", "theirs");
+  expect(await uploadQueue.getUploadsToProcess()).toEqual([]);
+  await keptCredentials.set(owner, "127.0.0.1", "theirs");
   expect(await uploadQueue.getUploadsToProcess()).toMatchObject([{ user: 2 }]);
   await keptCredentials.delete(owner);
 });

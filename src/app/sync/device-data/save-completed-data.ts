@@ -46,7 +46,7 @@ export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()):
       (await IDB_calendarEventsReadAll()).filter((event) => isToSend(event) && event.id !== eventOfVisit?.id),
     );
     if (owner.accessToken && (await needsToken(idsOf(owner)))) {
-      await keptCredentials.set(idsOf(owner), owner.accessToken);
+      await keptCredentials.set(idsOf(owner), owner.customer.domainName, owner.accessToken);
     }
   } catch (error) {
     throw logger.error(error);

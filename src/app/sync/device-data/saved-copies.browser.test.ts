@@ -49,14 +49,14 @@ test("copies count only when the originals are about to go", async () => {
   expect(await flowReports().count()).toBe(0);
   await Devi_recoverInProgressData(acme.id, ann.id);
   expect(await flowReports().count()).toBe(1);
-  expect(await keptCredentials.get(ids)).toBe("ann's");
+  expect(await keptCredentials.get(ids, acme.domainName)).toBe("ann's");
 });
 
 test("an app that ended in the middle of a sign-out starts with the originals only", async () => {
   await Devi_discardSavedCopies();
   expect(await kept()).toEqual([0, 0]);
   expect(await flowReports().count()).toBe(1);
-  expect(await keptCredentials.get(ids)).toBeNull();
+  expect(await keptCredentials.get(ids, acme.domainName)).toBeNull();
   await expect(Devi_confirmSavedCopies()).rejects.toThrow("gone"); // before anything is deleted
 });
 
@@ -67,7 +67,7 @@ test("no token stays when nothing waits to be sent with it", async () => {
   await Devi_saveCompletedData(owner);
   await Devi_confirmSavedCopies();
   expect(await kept()).toEqual([1, 0]);
-  expect(await keptCredentials.get(ids)).toBeNull();
+  expect(await keptCredentials.get(ids, acme.domainName)).toBeNull();
 });
 
 test("a token stays while a file of its owner is on its way", async () => {
@@ -78,10 +78,10 @@ test("a token stays while a file of its owner is on its way", async () => {
   await Devi_saveCompletedData(owner);
   await Devi_confirmSavedCopies();
   await Devi_syncCompletedData();
-  expect(await keptCredentials.get(ids)).toBe("ann's");
+  expect(await keptCredentials.get(ids, acme.domainName)).toBe("ann's");
   await uploads().put({ ...file, status: "Uploaded" } as any, "file");
   await Devi_syncCompletedData();
-  expect(await keptCredentials.get(ids)).toBeNull();
+  expect(await keptCredentials.get(ids, acme.domainName)).toBeNull();
 });
 
 test("copies of an earlier sign-out outlast a failed later one", async () => {
@@ -90,7 +90,7 @@ test("copies of an earlier sign-out outlast a failed later one", async () => {
   expect(await kept()).toEqual([1, 2]);
   await Devi_discardSavedCopies();
   expect(await kept()).toEqual([1, 1]);
-  expect(await keptCredentials.get(ids)).toBe("ann's");
+  expect(await keptCredentials.get(ids, acme.domainName)).toBe("ann's");
 });
 
 test("a newer change of the same thing takes the place of a kept one", async () => {

@@ -3,8 +3,7 @@ import { ApiService } from "../../../api/operations.ts";
 import { type Credentials, Serv_send } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
-import { keptCredentials, type Owner } from "../../../session/kept-credentials.ts";
-import { knownServer } from "../../../session/known-servers.ts";
+import { keptCredentials } from "../../../session/kept-credentials.ts";
 import { Auth_getStatus } from "../../../session/state.ts";
 import { deviceCompletedData } from "../../../storage/device-db/device-db.ts";
 import type { CompletedDataRecord } from "../../../storage/rows/kept-work.ts";
@@ -22,26 +21,24 @@ let inTurn: (() => Promise<void>) | undefined;
 
 /** Sends what earlier people of this device left unsent, each with their own token. Never fails. */
 export function Devi_syncCompletedData(): Promise<void> {
-  inTurn ??= oneRunAtATime("Quelby device sync", syncCompletedData);
+  inTurn ??= oneRunAtATime("Quelby device sync", () => sendKeptWork());
   return inTurn();
 }
 
-async function syncCompletedData(): Promise<void> {
+export async function sendKeptWork({ sendRecord = send } = {}): Promise<void> {
   try {
     const waiting = new Set<string>();
     for (const key of await confirmedKeys("deviceCompletedData")) {
       const record = await deviceCompletedData().get(key);
       if (!record) continue;
-      const owner = { userId: record.userId, customerId: record.customer.id };
+      const { userId, customer } = record;
       const thing = Devi_changedThing(record);
-      const name = thing && JSON.stringify({ ...thing, ...owner });
+      const name = thing && JSON.stringify({ ...thing, userId, customer: customer.id });
       if (name && waiting.has(name)) continue; // changes of one thing go in their order
       try {
-        const accessToken = await tokenOf(owner);
+        const accessToken = await tokenOf(record);
         if (!accessToken) continue; // it waits for its owner's next sign-in
-        const { id, domainName } = record.customer;
-        const customer = { ...record.customer, domainName: (await knownServer(id)) ?? domainName };
-        await send(record, { accessToken, customer });
+        await sendRecord(record, { accessToken, customer });
         await deviceCompletedData().delete(key);
       } catch (error) {
         simpleError(error); // the record goes again with the next pass
@@ -55,12 +52,19 @@ async function syncCompletedData(): Promise<void> {
 }
 
 /** While the owner is here, their present token takes the place of the kept one. */
-async function tokenOf(owner: Owner): Promise<string | null> {
-  const { accessToken, customer, user } = DS_getData();
-  const isHere = owner.userId === user?.id && owner.customerId === customer?.id;
-  if (!isHere || !accessToken || Auth_getStatus() === "logged-out") return keptCredentials.get(owner);
-  if ((await keptCredentials.get(owner)) !== accessToken) await keptCredentials.set(owner, accessToken);
-  return accessToken;
+async function tokenOf({ userId, customer, accessToken: own }: CompletedDataRecord): Promise<string | null> {
+  const present = DS_getData();
+  const owner = { userId, customerId: customer.id };
+  const server = customer.domainName;
+  const kept = await keptCredentials.get(owner, server);
+  const isHere =
+    userId === present.user?.id &&
+    customer.id === present.customer?.id &&
+    server === present.customer.domainName &&
+    Auth_getStatus() !== "logged-out";
+  if (!isHere || !present.accessToken) return kept ?? own ?? null;
+  if (kept !== present.accessToken) await keptCredentials.set(owner, server, present.accessToken);
+  return present.accessToken;
 }
 
 async function send(record: CompletedDataRecord, credentials: Credentials): Promise<void> {
