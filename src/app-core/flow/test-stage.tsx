@@ -25,7 +25,7 @@ type Staged = Partial<Omit<ElementState, "createAnswer">> & {
  *   await page.getByText("Blue").click();
  *   expect(stage.values()).toEqual(["blue"]);
  *
- * `page.viewport(320, 640)` and `page.screenshot({ path })` take a picture of it.
+ * `page.viewport(320, 640)` and `page.screenshot({ path: "../../../.screenshots/radio.png" })` take a picture of it.
  */
 export function stageWidget(element: FlowElement, staged: Staged = {}) {
   const written: FlowAnswer[] = [];
