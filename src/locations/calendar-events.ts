@@ -48,7 +48,7 @@ export async function Cale_addLocalEvent(
   const event = Cale_newEvent(date, locationId, activityId, campaignId);
   await IDB_calendarEventsWrite([event]);
   logger.log("saved calendar event", { eventId: event.id });
-  showEvents();
+  Cale_showEvents();
   logger.log("requested the events to be read again", { eventId: event.id });
   return event;
 }
@@ -60,7 +60,7 @@ export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void>
     const { onlineId } = stored; // it may have come since the event was read for editing
     return { ...event, onlineId, meta: Util_hasMetaNew(stored) ? { new: true } : { updated: true } };
   });
-  showEvents();
+  Cale_showEvents();
 }
 
 /** One that the server knows goes for good only after the server has let it go. */
@@ -72,7 +72,8 @@ export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
     if (stored && Util_hasMetaNew(stored)) await events.delete(id);
     else if (stored) await events.put({ ...stored, meta: { delete: true } });
   });
-  showEvents();
+  Cale_showEvents();
 }
 
-const showEvents = () => store.dispatch({ type: "SYNC_CALENDAR_EVENTS" });
+/** Has the lists of planned visits read again what is stored. */
+export const Cale_showEvents = () => store.dispatch({ type: "SYNC_CALENDAR_EVENTS" });

@@ -1,14 +1,27 @@
-import { notBuilt } from "../base/not-built.ts";
+import { Post_setReportPostTitle, Post_setReportPostUnit } from "../posts/report-post.ts";
+import { DB_handle, flowReports, posts, units } from "../storage/main-db/main-db.ts";
 
-export function saveTitle(_reportId: string, _title: string | null): Promise<void> {
-  return notBuilt("saveTitle", Promise.resolve())();
+export async function saveTitle(reportId: string, title: string | null): Promise<void> {
+  await DB_handle().transaction("rw", [flowReports(), posts()], async () => {
+    await flowReports().update(reportId, { title });
+    await Post_setReportPostTitle(reportId, title ?? undefined);
+  });
 }
 
 /** Sets the unit that the report is about. */
-export function saveUnitSubject(_reportId: string, _unitId: number): Promise<void> {
-  return notBuilt("saveUnitSubject", Promise.resolve())();
+export async function saveUnitSubject(reportId: string, unitId: number): Promise<void> {
+  await DB_handle().transaction("rw", [flowReports(), posts(), units()], async () => {
+    const unit = await units().get(unitId);
+    await flowReports().update(reportId, { subjectUnitId: unitId, subjectUnitData: unit?.data ?? {} });
+    await Post_setReportPostUnit(reportId, unitId);
+  });
 }
 
-export function Flow_addInvitedCollaborators(_reportId: string, _userIds: number[]): Promise<void> {
-  return notBuilt("Flow_addInvitedCollaborators", Promise.resolve())();
+/** The next sync sends the invitations. A report that its person fills in alone takes none. */
+export async function Flow_addInvitedCollaborators(reportId: string, userIds: number[]): Promise<void> {
+  await flowReports()
+    .where({ id: reportId })
+    .modify(({ collaborators }) => {
+      collaborators?.invited.push(...userIds);
+    });
 }

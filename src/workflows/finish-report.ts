@@ -1,22 +1,71 @@
+import { AppCore_waitForIdle } from "../app-core/ui/waits.ts";
 import type { Bus } from "../base/bus.ts";
+import { createLogger } from "../base/log/create-logger.ts";
 import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
 import type { SectionSummary } from "../engine/summary.ts";
+import { Rout_toReportAction } from "../router/routes/action.ts";
+import { Rout_toPost } from "../router/routes/post.ts";
+import { Rout_toTodo } from "../router/routes/todo.ts";
+import { Rout_setTodoReturn } from "../router/tab-returns.ts";
+import { DB_lookup } from "../storage/main-db/lookup.ts";
+import { DB_handle, flowAnswers, flowReports } from "../storage/main-db/main-db.ts";
+import type { Post } from "../storage/rows/post.ts";
+import { changeRow } from "../storage/transaction.ts";
+import { Sync_sync } from "../sync/ask.ts";
+import { Uplo_prunePhotos } from "../sync/uploads/photos.ts";
+import type { FullFlowReport } from "./report-records.ts";
+import { completeStored } from "./reports/complete.ts";
+import { finaliseReport } from "./reports/finalise.ts";
 
 /** Done: the report is handed over, the person is taken on, and a sync runs. */
-export function Flow_reportDone(_reportId: string, _bus: Bus): Promise<void> {
-  return notBuilt("Flow_reportDone", Promise.resolve())();
+export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void> {
+  const logger = createLogger("Flow_reportDone");
+  const { report, post } = await finaliseReport(logger, reportId);
+  await DB_lookup("todoPageTab").set("done");
+  Rout_setTodoReturn(null);
+  goOn(report, post);
+
+  logger.log("waiting for idle");
+  await AppCore_waitForIdle();
+  logger.log("syncing");
+  // The report is safe, and the next regular sync tries again. The bus reports the failure.
+  await Sync_sync("Flow report completed", bus).catch(() => logger.warn("sync failed"));
+  logger.log("pruning photos");
+  await Uplo_prunePhotos();
+  logger.log("done");
 }
 
-export function markReportAsCompleted(
-  _logger: Logger,
-  _reportId: string,
-  _summary: SectionSummary,
-  _isFinalised?: boolean,
+/** To where the work came from, or to the report's own page. */
+function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, post: Post | null): void {
+  if (origin != null && scheduledInstance) {
+    Rout_toReportAction(origin, scheduledInstance.id, Rout_toTodo);
+  } else if (post) {
+    Rout_toPost(post.id, Rout_toTodo, { previousReport });
+  } else {
+    Rout_toTodo();
+  }
+}
+
+/** For a sub-task: it goes back to its parent. */
+export async function markReportAsCompleted(
+  logger: Logger,
+  reportId: string,
+  { completedDate }: SectionSummary,
 ): Promise<void> {
-  return notBuilt("markReportAsCompleted", Promise.resolve())();
+  logger.log("marking report as completed", { reportClientId: reportId });
+  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], () =>
+    completeStored(reportId, completedDate),
+  );
+  logger.log("marked report as completed", { reportClientId: reportId });
 }
 
-export function markReportAsIncomplete(_logger: Logger, _reportId: string): Promise<void> {
-  return notBuilt("markReportAsIncomplete", Promise.resolve())();
+/** For a sub-task that has a new answer. One that has been cancelled stays so. */
+export async function markReportAsIncomplete(logger: Logger, reportId: string): Promise<void> {
+  logger.log("marking report as incompleted", { reportClientId: reportId });
+  await changeRow(flowReports(), reportId, (report) =>
+    report && report.status !== "cancelled"
+      ? { ...report, status: "open" as const, completedDate: null }
+      : undefined,
+  );
+  logger.log("marked report as incompleted", { reportClientId: reportId });
 }

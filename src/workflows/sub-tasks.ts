@@ -1,5 +1,9 @@
+import { createLogger } from "../base/log/create-logger.ts";
 import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
+import { flowReports } from "../storage/main-db/main-db.ts";
+import { Flow_saveReport } from "./create-report.ts";
+import { descendantsOf } from "./reports/descendants.ts";
+import { WF_getWorkflow, WF_isFlowWorkflow } from "./workflow-store.ts";
 
 export type NewSubTask = {
   workflowId: number;
@@ -11,11 +15,22 @@ export type NewSubTask = {
 };
 
 /** Gives the id of the new report. */
-export function Flow_createSubTask(_task: NewSubTask): Promise<string> {
-  return notBuilt("Flow_createSubTask", Promise.resolve(""))();
+export async function Flow_createSubTask(task: NewSubTask): Promise<string> {
+  const { workflowId, procedureId, ...options } = task;
+  const logger = createLogger("Flow_createSubTask");
+  const workflow = await WF_getWorkflow(logger, workflowId);
+  if (!workflow) throw new Error("The sub-task's workflow is missing or deleted");
+  if (!WF_isFlowWorkflow(workflow)) {
+    const error = new Error("Workflow is an ActivityWorkflow. SyncFlowWorkflow was expected");
+    throw logger.error(error, { workflowId });
+  }
+  return Flow_saveReport(logger, procedureId, workflow, options);
 }
 
 /** The ids of all sub-tasks below the report; null when there is no such report. */
-export function Flow_getDescendantReports(_logger: Logger, _reportId: string): Promise<string[] | null> {
-  return notBuilt("Flow_getDescendantReports", Promise.resolve(null))();
+export async function Flow_getDescendantReports(logger: Logger, reportId: string): Promise<string[] | null> {
+  const report = await flowReports().get(reportId);
+  if (report) return (await descendantsOf(report)).map(({ id }) => id);
+  logger.warn("could not find report", { reportClientId: reportId });
+  return null;
 }
