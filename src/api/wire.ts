@@ -60,7 +60,7 @@ export type OngoingReportStart = Pick<
   workflow: WorkflowReference | null;
   scheduledInstance: string | null;
   post: ServerRow;
-  calendarEvent: ServerRow;
+  calendarEvent?: ServerRow;
 };
 
 /** A shared report as a colleague started it. */

@@ -73,7 +73,8 @@ test.each(places)("after half an hour a run counts as dead, %s", async (_, shell
   expect(ends).toHaveLength(2);
 });
 
-test("another tab's sync is waited for, too", async () => {
+test.each(places)("tasks of one name take turns, %s", async (_, shell) => {
+  vi.stubGlobal("deviceShell", shell);
   const runs: string[] = [];
   const tab = (name: string) =>
     oneRunAtATime("shared", async () => {

@@ -4,12 +4,14 @@ import { Util_minute } from "../base/util/time.ts";
 /** A run that takes longer counts as dead: its request will never be answered. */
 const longestRun = 30 * Util_minute;
 
+/** By the name under which they take turns. */
+const lastRuns = new Map<string, Promise<unknown>>();
+
 /**
- * Makes a task that never runs twice at a time, whatever the task bus or another tab of the app does. Who asks
- * while a run is under way gets the one after it.
+ * Makes a task that never runs twice at a time, nor beside another one of that name, whatever the task bus or
+ * another tab of the app does. Who asks while a run is under way gets the one after it.
  */
 export function oneRunAtATime(name: string, run: () => Promise<void>): () => Promise<void> {
-  let last: Promise<unknown> = Promise.resolve();
   let next: Promise<void> | undefined;
 
   const start = () => {
@@ -24,8 +26,11 @@ export function oneRunAtATime(name: string, run: () => Promise<void>): () => Pro
   const inTurn = (): Promise<void> => {
     const locks = tabLocks();
     if (locks) return locks.request(name, start);
-    const turn = last.then(start);
-    last = turn.catch(() => {});
+    const turn = Promise.resolve(lastRuns.get(name)).then(start);
+    lastRuns.set(
+      name,
+      turn.catch(() => {}),
+    );
     return turn;
   };
   return () => {

@@ -6,7 +6,10 @@ import { doneReports } from "../storage/main-db/main-db.ts";
 import type { DoneReport } from "../storage/rows/done-report.ts";
 import { changeRow } from "../storage/transaction.ts";
 
-export type FinishedReport = ReportPostInput & { endDate: Date };
+export type FinishedReport = Omit<ReportPostInput, "workflow"> & {
+  workflow?: { id: number } | null;
+  endDate: Date;
+};
 
 const none = -1;
 

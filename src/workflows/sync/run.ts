@@ -1,0 +1,52 @@
+import type { Table } from "dexie";
+import { Serv_createHttpClient } from "../../api/http-client.ts";
+import { ApiService } from "../../api/operations.ts";
+import { Serv_isAnswerAboutReport } from "../../api/refusals.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { DB_handle } from "../../storage/main-db/main-db.ts";
+import { holdSession, type SyncSession } from "../../sync/session.ts";
+
+/** What the steps of one run share. They send and store only for the person with whom the run began. */
+export type SyncRun = {
+  logger: Logger;
+  session: SyncSession;
+  api: ApiService;
+  /** Changes rows in one transaction: all of them, or none. A line logged inside would be lost. */
+  change<Result>(tables: Table<any, any>[], work: () => Promise<Result>): Promise<Result>;
+};
+
+export function beginRun(logger: Logger, request = Serv_createHttpClient({ logger })): SyncRun {
+  const session = holdSession();
+  return {
+    logger,
+    session,
+    api: ApiService(async (...args) => {
+      session.check();
+      const answer = await request(...args);
+      session.check();
+      return answer;
+    }),
+    async change(tables, work) {
+      session.check();
+      return DB_handle().transaction("rw", tables, work);
+    },
+  };
+}
+
+/** Does the work for one report after another. What fails is logged, and holds up none of the others. */
+export async function forEachReport(
+  { session, logger }: SyncRun,
+  ids: readonly string[],
+  work: (id: string) => Promise<void>,
+): Promise<void> {
+  for (const id of ids) {
+    try {
+      session.check();
+      await work(id);
+    } catch (error) {
+      session.check();
+      if (Serv_isAnswerAboutReport(error)) logger.warn(error.message, { reportClientId: id });
+      else logger.error(error, { reportClientId: id });
+    }
+  }
+}
