@@ -11,33 +11,35 @@ import { startReports } from "./sync/start-reports.ts";
 /** Both operations here take turns, in all tabs: they send and store the same records. */
 const turns = "Quelby flow sync";
 
+const steps: [message: string, step: (run: SyncRun) => Promise<void>][] = [
+  ["syncing actions", confirmActions],
+  ["upload new reports", startReports],
+  ["download reports from collaborators", downloadReports],
+  ["syncing ongoing reports", syncOngoingReports],
+];
+
 /** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
 export const Flow_sync: () => Promise<void> = oneRunAtATime(turns, async () => {
   const logger = createLogger("Flow_sync");
   if (!(await isOnline())) return logger.log("skipping Flow_sync as offline");
-  await guarded(logger, async (run) => {
-    logger.log("syncing actions");
-    await confirmActions(run);
-    logger.log("upload new reports");
-    await startReports(run);
-    logger.log("download reports from collaborators");
-    await downloadReports(run);
-    logger.log("syncing ongoing reports");
-    await syncOngoingReports(run);
-    logger.log("success");
-  });
+  const run = beginRun(logger);
+  for (const [message, step] of steps) {
+    if (!run.session.isCurrent()) return;
+    logger.log(message);
+    await guarded(run, step);
+  }
+  logger.log("success");
 });
 
 /** Brings every shared report up to date, both ways. Never fails. */
 export function Flow_syncOngoingReports(logger: Logger): Promise<void> {
-  return oneRunAtATime(turns, () => guarded(logger, syncOngoingReports))();
+  return oneRunAtATime(turns, () => guarded(beginRun(logger), syncOngoingReports))();
 }
 
-async function guarded(logger: Logger, work: (run: SyncRun) => Promise<void>): Promise<void> {
-  const run = beginRun(logger);
+async function guarded(run: SyncRun, step: (run: SyncRun) => Promise<void>): Promise<void> {
   try {
-    await work(run);
+    await step(run);
   } catch (error) {
-    if (run.session.isCurrent()) logger.error(error);
+    if (run.session.isCurrent()) run.logger.error(error);
   }
 }

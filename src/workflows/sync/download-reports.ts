@@ -16,11 +16,7 @@ export async function downloadReports(run: SyncRun): Promise<void> {
   );
 }
 
-async function downloadReport(
-  run: SyncRun,
-  id: string,
-  { fetchWorkflowVersion = WF_fetchWorkflowVersion } = {},
-): Promise<void> {
+async function downloadReport(run: SyncRun, id: string): Promise<void> {
   const { logger, api, session } = run;
   const { report, scheduledInstance } = await api.getOngoingReport(id);
   const procedure = await procedures().get(report.procedure);
@@ -30,7 +26,7 @@ async function downloadReport(
     await posts().put(downloadedPost(report));
   });
   // After the row, which keeps an older version from being deleted; before anybody opens the report.
-  await fetchWorkflowVersion(logger, row.workflow);
+  await WF_fetchWorkflowVersion(logger, row.workflow);
   session.check();
   Flow_publishOpenStateChange(id, "open");
 }

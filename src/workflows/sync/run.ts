@@ -1,7 +1,7 @@
 import type { Table } from "dexie";
-import { Serv_createHttpClient } from "../../api/http-client.ts";
-import { ApiService } from "../../api/operations.ts";
+import type { ApiService } from "../../api/operations.ts";
 import { Serv_isAnswerAboutReport } from "../../api/refusals.ts";
+import { Serv_apiWithLogger } from "../../api/service.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { DB_handle } from "../../storage/main-db/main-db.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
@@ -15,22 +15,31 @@ export type SyncRun = {
   change<Result>(tables: Table<any, any>[], work: () => Promise<Result>): Promise<Result>;
 };
 
-export function beginRun(logger: Logger, request = Serv_createHttpClient({ logger })): SyncRun {
+export function beginRun(logger: Logger, api: Partial<ApiService> = Serv_apiWithLogger(logger)): SyncRun {
   const session = holdSession();
   return {
     logger,
     session,
-    api: ApiService(async (...args) => {
-      session.check();
-      const answer = await request(...args);
-      session.check();
-      return answer;
-    }),
+    api: forSession(api, session),
     async change(tables, work) {
       session.check();
-      return DB_handle().transaction("rw", tables, work);
+      return DB_handle().transaction("rw", tables, async () => work()); // it waits only for an async function
     },
   };
+}
+
+/** Nothing is asked, and no answer is used, once the person has left. */
+function forSession(api: Partial<ApiService>, session: SyncSession): ApiService {
+  const checked = Object.entries(api).map(([name, send]) => [
+    name,
+    async (...args: unknown[]) => {
+      session.check();
+      const answer = await (send as (...args: unknown[]) => unknown)(...args);
+      session.check();
+      return answer;
+    },
+  ]);
+  return Object.fromEntries(checked);
 }
 
 /** Does the work for one report after another. What fails is logged, and holds up none of the others. */

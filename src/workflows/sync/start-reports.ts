@@ -11,28 +11,26 @@ import { toReportStart } from "./report-start.ts";
 import { forEachReport, type SyncRun } from "./run.ts";
 import { isToBeStarted, onceStarted } from "./upload-states.ts";
 
-const realDeps = { resolveWorkflow: WF_resolveWorkflow, hasRequiredSubject: Rpts_workflowHasRequiredSubject };
-
 /** Makes the shared reports of this device known to the server. */
-export async function startReports(run: SyncRun, deps = realDeps): Promise<void> {
+export async function startReports(run: SyncRun): Promise<void> {
   const waiting = await flowReports().orderBy("startDate").filter(isToBeStarted).toArray();
   await forEachReport(
     run,
     parentsFirst(waiting).map(({ id }) => id),
-    (id) => startReport(run, id, deps),
+    (id) => startReport(run, id),
   );
 }
 
-async function startReport(run: SyncRun, id: string, deps: typeof realDeps): Promise<void> {
+async function startReport(run: SyncRun, id: string): Promise<void> {
   const report = await flowReports().get(id);
   if (!report || !isToBeStarted(report)) return;
   // The server cancels what it knows to be below a cancelled report, and only that.
   const parent = await flowReports().get(report.parentClientId ?? "");
   if (parent && isToBeStarted(parent)) return;
   // A subject that is picked later would never reach the server.
-  const workflow = await deps.resolveWorkflow(run.logger, report.workflow);
+  const workflow = await WF_resolveWorkflow(run.logger, report.workflow);
   if (!workflow) throw new Error("The report's workflow has no flow");
-  if (!deps.hasRequiredSubject(workflow, report)) return;
+  if (!Rpts_workflowHasRequiredSubject(workflow, report)) return;
 
   const post = await findOrSavePost(run, report, workflow);
   const { ongoingReportId } = await run.api.startReport(toReportStart(report, post));
