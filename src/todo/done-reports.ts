@@ -6,10 +6,9 @@ import { doneReports } from "../storage/main-db/main-db.ts";
 import type { DoneReport } from "../storage/rows/done-report.ts";
 import { changeRow } from "../storage/transaction.ts";
 
-export type FinishedReport = Omit<ReportPostInput, "workflow"> & {
-  workflow?: { id: number } | null;
-  endDate: Date;
-};
+export type FinishedReport = ReportPostInput & { endDate: Date };
+
+type Finished = Omit<FinishedReport, "workflow"> & { workflow?: { id: number } | null };
 
 const none = -1;
 
@@ -39,7 +38,7 @@ export function Todo_doneReportFromServer(row: ServerRow): DoneReport {
 }
 
 /** The entry of work that was finished on this device, until the server's takes its place. */
-export function Todo_doneReportRow(report: FinishedReport, { userId }: { userId: number }): DoneReport {
+export function Todo_doneReportRow(report: Finished, { userId }: { userId: number }): DoneReport {
   const { scheduledInstance } = report;
   return {
     report: none,
