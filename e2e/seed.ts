@@ -21,3 +21,8 @@ export * as main from "../src/storage/main-db/main-db.ts";
 export * from "../src/sync/uploads/intake.ts";
 export * from "../src/sync/uploads/photos.ts";
 export * from "../src/sync/uploads/queue.ts";
+export * from "../src/workflows/create-report.ts";
+export * from "../src/workflows/finish-report.ts";
+export * from "../src/workflows/load-report.ts";
+export * from "../src/workflows/new-answers.ts";
+export * from "../src/workflows/workflow-store.ts";
