@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
-import type { Script } from "../workspace/requests.ts";
 import type { Workspace } from "../workspace/workspace.ts";
+import { badLuck } from "./bad-luck.ts";
 import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
 import { type Random, randomFrom } from "./random.ts";
 import { inApp, startAgain, sync, syncDevice } from "./running-app.ts";
@@ -72,25 +72,8 @@ for (let run = 1; run <= runs; run++) {
 
 const people = siteSeed.people.map(({ name }) => name);
 
-/** What a sync begins with: without these nothing would ever be sent. */
-const beginnings = ["ping", "info", "user.get", "sync.v2", "forms.getAll", "buzz.getFixes"];
-
 /** What sends texts that people change again. */
 const changes = ["posts.sync", "v2.smartData.add", "v2.smartData.edit"];
-
-/** What becomes of one request. */
-function badLuck(operation: string, random: Random): Script {
-  if (!random.happens(beginnings.includes(operation) ? 0.05 : 0.5)) return { delay: random.number() * 100 };
-  const delay = random.number() * 300;
-  return random.pick<Script>([
-    { answer: "broken" },
-    { answer: "lost" },
-    { answer: "lost", delay },
-    { status: 503, message: "Server is busy" },
-    { delay },
-    { isRepeated: true },
-  ]);
-}
 
 /** What people write, each on their own things, and what the server must know in the end. */
 class FieldWork {

@@ -53,7 +53,7 @@ export async function markReportAsCompleted(
   { completedDate }: SectionSummary,
 ): Promise<void> {
   logger.log("marking report as completed", { reportClientId: reportId });
-  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], () =>
+  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () =>
     completeStored(reportId, completedDate),
   );
   logger.log("marked report as completed", { reportClientId: reportId });

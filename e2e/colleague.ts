@@ -1,0 +1,158 @@
+import type { Page } from "@playwright/test";
+import type { AnswerType } from "../src/engine/answer-model.ts";
+import { statusesOf, step } from "../workspace/demo/building/flows.ts";
+import type { Workflow } from "../workspace/records.ts";
+import { inApp } from "./running-app.ts";
+
+const workflow = (id: number, name: string, elements: Parameters<typeof step>[2]): Workflow => ({
+  id,
+  name,
+  type: "task",
+  numberOfVersions: 1,
+  flow: { id: `section ${id}`, type: "section", label: name, steps: [step(`step ${id}`, name, elements)] },
+});
+
+const text = (id: string) => ({ id, type: "text-capture" as const, label: id });
+
+const repairs = { id: "repairs", type: "flow" as const, label: "Repairs", procedure: 5, workflow: 4 };
+
+const workflows = [
+  workflow(3, "Morning round", [text("weather"), text("pier"), repairs]),
+  workflow(4, "Repair", [text("part"), text("cost"), repairs]),
+];
+
+/** Three people who share their reports. */
+export const teamSeed = {
+  features: ["multi-user-reports-v1", "workflow.versions"],
+  preferences: [{ type: "location", data: { single: true } }],
+  people: ["Ann Lee", "Ben Okafor", "Carla Mendes"].map((name, index) => ({
+    id: index + 1,
+    name,
+    office: 1,
+  })),
+  workflows,
+  reportStatuses: statusesOf(workflows),
+  procedures: [{ id: 5, name: "Harbour", activityTemplates: [3, 4] }],
+  locations: [{ id: 1, name: "Harbour", xCoord: 51.5, yCoord: -0.1 }],
+};
+
+/** Somebody who fills in reports on a device of their own. Nothing is sent before that device syncs. */
+export class Colleague {
+  /** The report of each answer that this person has given. */
+  readonly answers = new Map<string, string>();
+  readonly page: Page;
+
+  constructor(page: Page) {
+    this.page = page;
+  }
+
+  /** Gives the new report's id. */
+  startRound(): Promise<string> {
+    return inApp(this.page, async ({ Flow_saveReport, WF_getWorkflow, createLogger }) => {
+      const logger = createLogger("test");
+      const workflow = await WF_getWorkflow(logger, 3);
+      return Flow_saveReport(logger, 5, workflow as any);
+    });
+  }
+
+  /** Starts a repair from another report, and gives its id. */
+  async startRepair(parent: string): Promise<string> {
+    const id = await inApp(
+      this.page,
+      async ({ main, Flow_createSubTask }, parentClientId) => {
+        const { progenitorClientId } = (await main.flowReports().get(parentClientId))!;
+        return Flow_createSubTask({
+          ...{ workflowId: 4, procedureId: 5, subjectUnitId: null, parentSubjectUnitId: null },
+          parentClientId,
+          progenitorClientId: progenitorClientId ?? parentClientId,
+        });
+      },
+      parent,
+    );
+    await this.#listRepairs(parent);
+    return id;
+  }
+
+  async answer(report: string, element: string, value: string): Promise<void> {
+    await this.#give(report, element, "text-capture", value);
+  }
+
+  /** Presses Done: a repair goes back to where it was started from, a round is handed over. */
+  async finish(report: string): Promise<void> {
+    const { workflow, parentClientId } = await this.#row(report);
+    await this.#give(report, `section ${workflow.id}`, "section", "completed");
+    await inApp(
+      this.page,
+      async ({ Flow_getFullReport, Flow_reportDone, markReportAsCompleted, createLogger }, given) => {
+        const logger = createLogger("test");
+        if (!given.isRepair) return Flow_reportDone(given.report, { addTask: async () => {} } as any);
+        const full = await Flow_getFullReport(logger, given.report);
+        await markReportAsCompleted(logger, given.report, full!.flowSummary);
+      },
+      { report, isRepair: parentClientId !== null },
+    );
+  }
+
+  async cancel(report: string): Promise<void> {
+    await inApp(this.page, ({ Flow_cancelReport }, id) => Flow_cancelReport(id), report);
+    const { parentClientId } = await this.#row(report);
+    if (parentClientId) await this.#listRepairs(parentClientId);
+  }
+
+  invite(report: string, person: number): Promise<void> {
+    return inApp(
+      this.page,
+      ({ Flow_addInvitedCollaborators }, given) => Flow_addInvitedCollaborators(given.report, [given.person]),
+      { report, person },
+    );
+  }
+
+  /** What the device knows of a report: its state, and the current answers by their elements. */
+  report(report: string) {
+    return inApp(
+      this.page,
+      async ({ main }, id) => {
+        const row = await main.flowReports().get(id);
+        const answers = await main.flowAnswers().where({ report: id }).sortBy("timestamp");
+        const current = Object.fromEntries(answers.map(({ element, value }) => [element, value]));
+        return { status: row?.status, uploadState: row?.uploadState, answers: current };
+      },
+      report,
+    );
+  }
+
+  #row(report: string) {
+    return inApp(this.page, async ({ main }, id) => (await main.flowReports().get(id))!, report);
+  }
+
+  /** The repairs that were started from the report, and not cancelled, are its answer. */
+  async #listRepairs(parent: string): Promise<void> {
+    const repairs = await inApp(
+      this.page,
+      ({ main }, id) =>
+        main
+          .flowReports()
+          .filter(({ parentClientId, status }) => parentClientId === id && status !== "cancelled")
+          .primaryKeys(),
+      parent,
+    );
+    await this.#give(parent, "repairs", "reports", repairs);
+  }
+
+  async #give(report: string, element: string, type: AnswerType, value: unknown): Promise<void> {
+    const id = await inApp(
+      this.page,
+      async ({ main, createAnswerBase, markReportAsIncomplete, createLogger }, { report, ...given }) => {
+        const earlier = await main.flowAnswers().where({ report }).toArray();
+        const base = createAnswerBase(report, { id: given.element }, null, earlier);
+        const { type, value } = given;
+        await main.flowAnswers().put({ ...base, type, value, uploadState: "pendingUpload" } as any);
+        const isRepair = (await main.flowReports().get(report))?.parentClientId;
+        if (isRepair) await markReportAsIncomplete(createLogger("test"), report);
+        return base.id;
+      },
+      { report, element, type, value },
+    );
+    this.answers.set(id, report);
+  }
+}

@@ -1,0 +1,70 @@
+import { Colleague, teamSeed } from "./colleague.ts";
+import { sync } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
+
+test("a report that was finished without a connection arrives whole", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace(teamSeed);
+  await signIn(page, workspace, "Ann Lee");
+  const ann = new Colleague(page);
+  workspace.isOff = true;
+  const report = await ann.startRound();
+  await ann.answer(report, "weather", "Fog");
+  await ann.finish(report);
+  expect(await ann.report(report)).toMatchObject({ status: "completed", uploadState: "pendingUpload" });
+
+  workspace.isOff = false;
+  await sync(page);
+  const calls = workspace.requests.filter(({ params, body }) =>
+    [params.reportClientId, body?.clientId, body?.ongoingReport?.clientId].includes(report),
+  );
+  expect(calls.map(({ operation }) => operation)).toEqual([
+    "startReport",
+    "streamAnswers",
+    "finalizeReport",
+    "getOngoingReportChanges",
+  ]);
+  expect(await ann.report(report)).toMatchObject({ status: "completed", uploadState: "uploaded" });
+});
+
+test("two people work on one report", async ({ page, openDevice, openWorkspace }) => {
+  const workspace = openWorkspace(teamSeed);
+  const [ann, ben] = [new Colleague(page), new Colleague(await openDevice())];
+  await signIn(ann.page, workspace, "Ann Lee");
+  await signIn(ben.page, workspace, "Ben Okafor");
+
+  const report = await ann.startRound();
+  await ann.answer(report, "weather", "Fog");
+  await ann.invite(report, 2);
+  const repair = await ann.startRepair(report);
+  const repairOfRepair = await ann.startRepair(repair);
+  const other = await ann.startRepair(report);
+  await sync(ann.page);
+  await sync(ben.page);
+  expect(await ben.report(report)).toMatchObject({ status: "open", answers: { weather: "Fog" } });
+  await ben.answer(report, "pier", "3");
+  await ben.cancel(repair);
+  await ben.finish(other);
+  await sync(ben.page);
+
+  // Ben is taken off the report, and put back.
+  const { reports } = workspace.tables;
+  const { id } = reports.find(({ clientId }) => clientId === report)!;
+  for (const [collaborators, status] of [
+    [[1], "unassigned"],
+    [[1, 2], "open"],
+  ] as const) {
+    reports.change(id, { collaborators: [...collaborators] });
+    await sync(ben.page);
+    expect((await ben.report(report)).status).toBe(status);
+  }
+
+  await sync(ann.page);
+  const answers = { weather: "Fog", pier: "3", repairs: [other] };
+  expect(await ann.report(report)).toMatchObject({ status: "open", answers });
+  const repairs = await Promise.all([repair, repairOfRepair, other].map((task) => ann.report(task)));
+  expect(repairs.map(({ status }) => status)).toEqual(["cancelled", "cancelled", "completed"]);
+  await ann.finish(report);
+  await sync(ann.page);
+  await sync(ben.page);
+  expect((await ben.report(report)).status).toBe("completed");
+});
