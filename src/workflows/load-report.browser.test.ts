@@ -60,13 +60,13 @@ test("a report comes with its answers, its title and its sub-tasks", async () =>
     report("done", { ...subTask, status: "completed" }),
     report("elsewhere", { ...subTask, workflow: { id: 9, version: 1 } }),
   ]);
-  const repairs = answer("repairs", "reports", ["done", "elsewhere", "gone"]);
-  await flowAnswers().bulkPut([repairs, answer("name", "text-capture", "Pier 3")]);
+  const repairs = answer("repairs", "reports", ["done", "elsewhere", "gone"], 2);
+  await flowAnswers().bulkPut([repairs, answer("name", "text-capture", "Pier 3", 1, { id: "z" })]);
   const error = vi.spyOn(logger, "error");
 
   const full = await Flow_getFullReport(logger, "report");
   expect(full).toMatchObject({ title: "Pier 3", workflow, subjectUnit: false });
-  expect(full!.flowAnswers).toHaveLength(2);
+  expect(full!.flowAnswers.map(({ element }) => element)).toEqual(["name", "repairs"]);
   expect(full!.subtasksReports.map(({ id }) => id)).toEqual(["done"]);
   // The one that cannot be loaded is open all the same.
   expect(full!.flowSummary.validationFailures).toMatchObject([{ elementId: "repairs" }]);

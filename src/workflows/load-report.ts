@@ -1,4 +1,5 @@
 import type { Logger } from "../base/log/logger.ts";
+import { Util_msBetween } from "../base/util/dates.ts";
 import { Flow_filesSelectIds } from "../engine/answer-files.ts";
 import type { FlowAnswer } from "../engine/answer-model.ts";
 import { Flow_subTaskIdsOfAnswers } from "../engine/answers.ts";
@@ -51,6 +52,7 @@ export async function Flow_getFullReport(logger: Logger, reportId: string): Prom
 
   logger.log("fetching answers", { reportClientId: reportId });
   const flowAnswers = await Flow_getReportAnswers(reportId);
+  flowAnswers.sort((one, other) => Util_msBetween(one.timestamp, other.timestamp));
   logger.log("fetching subtasks", { reportClientId: reportId });
   const subTasks = await subTaskRows(flowAnswers);
   const subtasksReports = await loadable(logger, subTasks, (row) => load(logger, row));
@@ -79,7 +81,7 @@ async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowRepor
   const { subjectUnitId } = report;
   const [workflow, subjectUnit] = await Promise.all([
     WF_resolveWorkflow(logger, report.workflow),
-    subjectUnitId === null ? null : fetchUnit(logger, subjectUnitId),
+    subjectUnitId == null ? null : fetchUnit(logger, subjectUnitId),
   ]);
   if (!workflow) throw new Error("The report's workflow has no flow");
   return {

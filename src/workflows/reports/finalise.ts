@@ -28,7 +28,7 @@ export async function finaliseReport(logger: Logger, reportId: string): Promise<
   const { id: userId, office } = User_get()!;
   const tree = await loadFinishedTree(logger, reportId);
   const finished = tree.map((report) => toFinishedReport(report, office));
-  // Colleagues have theirs from the sync of shared reports.
+  // The sync of shared reports brings the others to the server.
   const alone = tree.filter(({ collaborators }) => !collaborators);
   const now = new Date();
   const toSend = alone.map((report) =>
