@@ -5,14 +5,20 @@ import { createLogger } from "../base/log/create-logger.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { Rout_toSelectAction } from "../router/routes/activity.ts";
 import { WF_ChooseWorkflow } from "../workflows/choose-workflow.tsx";
-import { Rpts_openNoSpaceWarning } from "../workflows/no-space-warning.ts";
+import { Rpts_openNoSpaceWarning } from "../workflows/no-space-warning.tsx";
 import { WF_startAdHocWorkflow } from "../workflows/start-workflow.ts";
 import { WF_startChoices } from "./start-choices.ts";
 
 /** Gives the text that a started report receives as its previous report. */
 export type StartContext = () => string | null | undefined | Promise<string | null | undefined>;
 
-const key = "choose-workflow-dialog";
+const dialog = {
+  key: "choose-workflow-dialog",
+  className: "WF_ChooseWorkflow_dialog-root",
+  overlayClassName: "WF_ChooseWorkflow_dialog-overlay",
+  contentClassName: "WF_ChooseWorkflow_dialog-content",
+  bodyClassName: "WF_ChooseWorkflow_dialog-body",
+};
 
 /** Lets the person choose what to start. Resolves when the choice is on screen; what they choose comes later. */
 export async function WF_openWorkflowDialog(
@@ -22,9 +28,13 @@ export async function WF_openWorkflowDialog(
   const logger = createLogger("WF_openWorkflowDialog");
   if (!(await hasSpace(DS_getData().serverPrefs))) return Rpts_openNoSpaceWarning(logger);
 
-  UI_openDialog({ key }, <AppCore__ui__Pulse />);
-  const choices = await startChoices(logger);
-  const previousReport = (await startContext?.()) ?? null;
+  UI_openDialog(dialog, <AppCore__ui__Pulse />);
+  const [choices, previousReport = null] = await Promise.all([startChoices(logger), startContext?.()]).catch(
+    (error) => {
+      UI_closeDialog();
+      throw error;
+    },
+  );
   logger.log("opening choose workflow dialog");
 
   const start = async (workflowId: number, procedureId: number) => {
@@ -36,14 +46,7 @@ export async function WF_openWorkflowDialog(
     UI_closeDialog();
   };
   UI_openDialog(
-    {
-      key,
-      className: "WF_ChooseWorkflow_dialog-root",
-      overlayClassName: "WF_ChooseWorkflow_dialog-overlay",
-      contentClassName: "WF_ChooseWorkflow_dialog-content",
-      bodyClassName: "WF_ChooseWorkflow_dialog-body",
-      onRequestClose: UI_closeDialog,
-    },
+    dialog,
     <WF_ChooseWorkflow
       {...choices}
       onClose={UI_closeDialog}

@@ -1,11 +1,24 @@
 import Fuse from "fuse.js/basic";
 
-/** The records whose name resembles the text, best match first; all of them for the empty text. */
+/**
+ * Finds the records of which one of the fields resembles a text, best match first; all of them for the empty text.
+ * The first search prepares the others.
+ */
+export function createSearch<Record>(
+  records: readonly Record[],
+  fields: (keyof Record & string)[],
+): (text: string) => readonly Record[] {
+  let matcher: Fuse<Record> | undefined;
+  return (text) => {
+    if (text === "") return records;
+    matcher ??= new Fuse(records, { keys: fields, threshold: 0.3, ignoreLocation: true });
+    return matcher.search(text).map(({ item }) => item);
+  };
+}
+
 export function searchByName<Record extends { name: string }>(
   records: readonly Record[],
   text: string,
 ): readonly Record[] {
-  if (text === "") return records;
-  const matcher = new Fuse(records, { keys: ["name"], threshold: 0.3, ignoreLocation: true });
-  return matcher.search(text).map(({ item }) => item);
+  return createSearch(records, ["name"])(text);
 }

@@ -1,9 +1,9 @@
-import { type Demos, onItsWay } from "../app-core/demo.tsx";
+import type { Demos } from "../app-core/demo.tsx";
 import { QuietClientLogger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 import { WF_ChooseWorkflow } from "./choose-workflow.tsx";
-import { Rpts_openNoSpaceWarning } from "./no-space-warning.ts";
+import { Rpts_openNoSpaceWarning } from "./no-space-warning.tsx";
+import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
 const workflow = (id: number, name: string, type: Workflow["type"]) =>
   ({ id, name, type, adHoc: true }) as unknown as Workflow;
@@ -35,5 +35,13 @@ export const workflowDemos: Demos = {
     </button>
   ),
 
-  "open-report-warning": notBuilt("Rpts_confirmOverrideOpenReport", onItsWay),
+  "open-report-warning": () => (
+    <button
+      type="button"
+      className="UI_Playground_click"
+      onClick={() => Rpts_confirmOverrideOpenReport(new QuietClientLogger(), { name: "Harbour" })}
+    >
+      Click me
+    </button>
+  ),
 };

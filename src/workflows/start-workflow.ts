@@ -1,10 +1,28 @@
 import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
+import { Rout_toAdHocReport } from "../router/routes/todo.ts";
+import { Flow_createAndOpenReport } from "./create-report.ts";
+import { WF_startActivityWorkflow } from "./start-visit.tsx";
+import { WF_getWorkflow, WF_isFlowWorkflow } from "./workflow-store.ts";
 
 /** Starts a workflow outside a schedule. `previousReport` is what the new report comes back to. */
-export const WF_startAdHocWorkflow: (
+export async function WF_startAdHocWorkflow(
   logger: Logger,
   workflowId: number,
   procedureId: number,
   previousReport: string | null,
-) => Promise<void> = notBuilt("WF_startAdHocWorkflow", Promise.resolve());
+  {
+    getWorkflow = WF_getWorkflow,
+    openNewReport = Flow_createAndOpenReport,
+    startVisit = WF_startActivityWorkflow,
+  } = {},
+): Promise<void> {
+  const workflow = await getWorkflow(logger, workflowId);
+  if (!workflow) throw new Error("The workflow to start is not on the device");
+  if (!WF_isFlowWorkflow(workflow)) return startVisit(logger, procedureId, workflow);
+  if (workflow.flow.subjectType) {
+    logger.log("need to pick unit subject");
+    Rout_toAdHocReport(procedureId, workflowId, { previousReport });
+  } else {
+    await openNewReport(logger, procedureId, workflow, { previousReport });
+  }
+}

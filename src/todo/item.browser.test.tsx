@@ -1,0 +1,30 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { UI_DueTime } from "./due-time.tsx";
+import { Todo_Item, Todo_ItemSubtitle, Todo_RemainingOccurrences } from "./item.tsx";
+
+test("a row shows what it has, and answers a tap if it can", async () => {
+  const onClick = vi.fn();
+  const { container } = await render(
+    <>
+      <Todo_Item onClick={onClick}>
+        Pump check
+        <Todo_ItemSubtitle label="Procedure" subtitle="" />
+        <Todo_ItemSubtitle label="Subject" subtitle="Bilge pump" />
+        <Todo_RemainingOccurrences remainingOccurrences={2} />
+        <UI_DueTime date={new Date(Date.now() + 24.5 * 3_600_000)} />
+      </Todo_Item>
+      <Todo_Item>
+        Locked
+        <Todo_RemainingOccurrences remainingOccurrences={1} />
+        <UI_DueTime />
+      </Todo_Item>
+    </>,
+  );
+  await page.getByRole("button", { name: "Pump check" }).click();
+  expect(onClick).toHaveBeenCalledOnce();
+  const texts = [...container.querySelectorAll(".Todo_Item")].map(({ textContent }) => textContent);
+  expect(texts).toEqual([expect.stringMatching(/^Pump checkSubject: Bilge pumpx2Due /), "Locked"]);
+  await expect.element(page.getByRole("button")).toHaveLength(1);
+});

@@ -1,0 +1,85 @@
+import { ActivityStore } from "../activities/activity-store.ts";
+import { Acti_cancelCurrentActivity, Acti_startActivity } from "../activities/visit.ts";
+import { UI_okDialog } from "../app-core/ui/dialog.tsx";
+import { UI_RoundedButton } from "../app-core/ui/rounded-button.tsx";
+import type { Logger } from "../base/log/logger.ts";
+import { notBuilt } from "../base/not-built.ts";
+import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
+import { Cale_addLocalEvent } from "../locations/calendar-events.ts";
+import { IDB_locationKeysReadAll, IDB_locationRead } from "../storage/legacy-db/repositories.ts";
+import type { Workflow } from "../storage/rows/workflow.ts";
+import { askInDialog } from "./guard-dialog.tsx";
+import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
+
+/**
+ * Stands before the first step of every start of a visit: while visits are not there, no open one may be thrown
+ * away and none planned. The person reads why nothing starts.
+ */
+export async function WF_canStartVisit(): Promise<boolean> {
+  const canStart = notBuilt("WF_canStartVisit", false)();
+  if (!canStart) {
+    await askInDialog<void>({
+      key: "visits-to-come-dialog",
+      dismissed: undefined,
+      content: (close) => (
+        <div>
+          <h2>{I18N_pickCurrent({ enGB: "Visits are on their way" })}</h2>
+          <p>{I18N_pickCurrent({ enGB: "Work of this kind cannot be started with this version yet." })}</p>
+          <UI_RoundedButton
+            style="primary"
+            buttonText={I18N_pickCurrent({ enGB: "Ok" })}
+            onClick={() => close()}
+          />
+        </div>
+      ),
+    });
+  }
+  return canStart;
+}
+
+const collaborators = {
+  canStartVisit: WF_canStartVisit,
+  visitLocation: WF_visitLocation,
+  visit: ActivityStore,
+  confirmOverride: Rpts_confirmOverrideOpenReport,
+  cancelVisit: Acti_cancelCurrentActivity,
+  addEvent: Cale_addLocalEvent,
+  readLocation: IDB_locationRead,
+  startVisit: Acti_startActivity,
+};
+
+/** Starts a visit at the person's own location, unless they would rather keep the one that is open. */
+export async function WF_startActivityWorkflow(
+  logger: Logger,
+  procedureId: number,
+  workflow: Pick<Workflow, "id">,
+  deps: Partial<typeof collaborators> = {},
+): Promise<void> {
+  const use = { ...collaborators, ...deps };
+  if (!(await use.canStartVisit())) return;
+  const locationId = await use.visitLocation();
+  if (use.visit.hasCurrentActivity()) {
+    const visited = use.visit.getSelectedStore() as { name: string } | null;
+    if (!(await use.confirmOverride(logger, visited!))) return;
+    await use.cancelVisit();
+  }
+  const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);
+  const location = await use.readLocation(locationId);
+  await use.startVisit(logger, location!, event.id);
+}
+
+/** The first location on the device. */
+export async function WF_visitLocation({
+  readLocationIds = IDB_locationKeysReadAll,
+  tell = UI_okDialog,
+} = {}): Promise<number> {
+  const [first] = await readLocationIds();
+  if (first !== undefined) return first;
+  tell(
+    I18N_pickCurrent({ enGB: "Something went wrong" }),
+    I18N_pickCurrent({
+      enGB: "You don't have any locations. You must set up a location to start a workflow. Please contact your administrator",
+    }),
+  );
+  throw new Error("No locations exist");
+}
