@@ -1,0 +1,68 @@
+import type { FlowAnswer } from "../../engine/answer-model.ts";
+import type { ReportUpdate } from "../report-updates.ts";
+import type { Execution } from "./execution.ts";
+
+/** Brings what a sync changes onto the page. Gives the way to end it. */
+export function followReport(execution: Execution): () => void {
+  return execution.services.followReport((update) => applyUpdate(execution, update));
+}
+
+export function applyUpdate(execution: Execution, update: ReportUpdate): void {
+  const { store, services } = execution;
+  const isOwn = update.reportId === services.reportId;
+  switch (update.type) {
+    case "OpenStateChangeUpdate":
+      store.loads.report.update((report) => {
+        if (!report) return report;
+        const { reportId, openState } = update;
+        return {
+          ...report,
+          ...(isOwn && { openState }),
+          ...(reportId === report.progenitorClientId && { progenitorOpenState: openState }),
+        };
+      });
+      break;
+    case "NewAnswersUpdate":
+      if (!isOwn) break;
+      store.loads.answers.update((answers) => withNewAnswers(answers, update.newAnswers));
+      refreshFilesMetaData(execution, update.newAnswers);
+      break;
+    case "ReportSynced":
+      // What the server knows of a file may come later than the answer that names it.
+      if (isOwn) refreshFilesMetaData(execution, store.loads.answers.maybeGet() ?? []);
+      if (update.parentClientId === services.reportId) void refreshSubTask(execution, update.reportId);
+      break;
+  }
+}
+
+function withNewAnswers(answers: FlowAnswer[], newAnswers: FlowAnswer[]): FlowAnswer[] {
+  const ids = new Set(newAnswers.map(({ id }) => id));
+  return [...answers.filter(({ id }) => !ids.has(id)), ...newAnswers];
+}
+
+export async function refreshFilesMetaData(
+  { store, services }: Execution,
+  answers: FlowAnswer[],
+): Promise<void> {
+  if (!answers.some(({ type }) => type === "files-select")) return;
+  try {
+    const found = await services.fetchFilesMetaData();
+    await store.loads.filesMetaData.update((known) => new Map([...known, ...found]));
+  } catch (error) {
+    services.deps.createLogger("ExecutionPage.updateFilesMetaData").error(error);
+  }
+}
+
+async function refreshSubTask({ store, services }: Execution, subTaskId: string): Promise<void> {
+  const logger = services.deps.createLogger("onReportUpdate.ReportSynced");
+  try {
+    const summary = await services.fetchSubtask(logger, subTaskId);
+    if (!summary) return;
+    await store.loads.report.update(
+      (report) =>
+        report && { ...report, subtaskReports: new Map(report.subtaskReports).set(subTaskId, summary) },
+    );
+  } catch (error) {
+    logger.error(error, { reportClientId: subTaskId });
+  }
+}
