@@ -1,4 +1,98 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import { type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
+import { RootContext } from "../app-core/base-component.tsx";
+import type { Recovery } from "../app-core/flow/widget-contract.ts";
+import {
+  Plat_clearPendingResult,
+  Plat_saveRecoveryPath,
+  Plat_takePendingResult,
+} from "../base/device/recovery.ts";
+import { DS_getData } from "../base/store/get-data.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { Util_parseDecimal, Util_parseInteger } from "../base/util/texts.ts";
+import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import type { RoutedPage } from "../router/route.ts";
+import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../router/routes/flow.ts";
+import { Rout_toOpenFlowReport } from "../router/routes/todo.ts";
+import { Rout_setTodoReturn } from "../router/tab-returns.ts";
+import { DB_lookup } from "../storage/main-db/lookup.ts";
+import type { ExecutionPlace } from "./execution/execution.ts";
+import { fetchReport } from "./execution/fetch-report.ts";
+import { ExecutionPage } from "./execution/page.tsx";
+import { pageServices, type ReportKind } from "./execution/page-services.ts";
+import { getScrollPosition } from "./execution/showing.ts";
+import { Flow_reportDone } from "./finish-report.ts";
 
-export const Flow_ExecutionPage = missingPage(notBuilt("Flow_ExecutionPage", "todo"));
+export { fetchReport };
+
+type Props = ReportKind &
+  ExecutionPlace & { footer?: ReactNode; initialScrollTop?: number | null; recovery?: Recovery | null };
+
+/** The page on which a report of any kind is filled in. Another report gets a new one. */
+export function Flow_renderExecutionPage(props: Props) {
+  return <OwnPage key={props.reportId} {...props} />;
+}
+
+function OwnPage(props: Props) {
+  const latest = useRef(props);
+  latest.current = props;
+  const [services] = useState(() => pageServices(() => latest.current));
+  const { sectionId, comingFromSubTask, initialScrollTop, footer, recovery } = props;
+  return (
+    <ExecutionPage {...{ services, sectionId, comingFromSubTask, initialScrollTop, footer, recovery }} />
+  );
+}
+
+export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
+  const reportId = params.reportId!;
+  const { sectionId, scrollTop, comingFromSubTask, elementToRecover } = location.query;
+  const { operations } = useContext(RootContext);
+  const returnHere = () =>
+    Rout_toFlowExecution(reportId, {
+      scrollTop: scrollTop ? Util_parseInteger(scrollTop) : null,
+      sectionId,
+      comingFromSubTask,
+    });
+  useEffect(() => Rout_setTodoReturn(returnHere));
+  const recovery = useRecovery(elementToRecover);
+
+  return (
+    <div className="Flow_ExecutionPage">
+      <Flow_renderExecutionPage
+        reportId={reportId}
+        customer={DS_getData().customer!.id}
+        sectionId={sectionId}
+        comingFromSubTask={comingFromSubTask}
+        initialScrollTop={scrollTop ? Util_parseDecimal(scrollTop) : null}
+        recovery={recovery}
+        footer={AppCore__page__BottomBar("todo", () => createContinuation(reportId, sectionId))}
+        fetchReport={() => fetchReport(reportId)}
+        onDone={() => Flow_reportDone(reportId, operations.getBus())}
+        routeBack={() => Rout_toOpenFlowReport(reportId)}
+        routeToReturnHere={returnHere}
+        routeToExecutionPage={Rout_toFlowExecution}
+        savePathForRecovery={(elementId, scrollTop) =>
+          Plat_saveRecoveryPath(
+            Rout_flowExecutionPath(reportId, { scrollTop, sectionId, elementToRecover: elementId }),
+          )
+        }
+      />
+    </div>
+  );
+}
+
+/** The capture during which the system ended the app, until its element has taken it. */
+function useRecovery(elementId: string | undefined): Recovery | null {
+  const value = Plat_takePendingResult();
+  return useMemo(
+    () => (elementId && value ? { elementId, value, clear: Plat_clearPendingResult } : null),
+    [elementId, value],
+  );
+}
+
+/** Lets the person come back here after a report that they start in between. */
+async function createContinuation(reportId: string, sectionId: string | undefined): Promise<string> {
+  const continuationId = Util_newId();
+  const scrollTop = getScrollPosition();
+  await DB_lookup("flowContinuation").set({ continuationId, reportId, sectionId, scrollTop });
+  return continuationId;
+}

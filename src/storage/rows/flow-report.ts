@@ -59,6 +59,7 @@ export type FlowReport = {
 export type FlowContinuation = {
   continuationId: string;
   reportId: string;
-  sectionId: string;
+  /** Absent for the root section. */
+  sectionId?: string;
   scrollTop: number;
 };

@@ -63,8 +63,8 @@ export type ExecutionServices = {
 
 /** One visit to a report's page. The modules beside this one say what happens in it; none knows the screen. */
 export type Execution = {
-  /** Those that the page was last drawn with. */
-  services: ExecutionServices;
+  readonly services: ExecutionServices;
+  /** The one that the page was last drawn with. */
   place: ExecutionPlace;
   isLeft: boolean;
   readonly store: ExecutionStore;
@@ -79,16 +79,15 @@ export function newExecution(
   place: ExecutionPlace,
   evaluation = new Evaluation(),
 ): Execution {
-  const execution: Execution = {
+  return {
     services,
     place,
     isLeft: false,
-    store: new ExecutionStore(() => execution.services.deps),
+    store: new ExecutionStore(() => services.deps),
     evaluation,
     writes: new PendingWrites(),
     ownAnswerIds: new Set(),
   };
-  return execution;
 }
 
 /** Tells, after a wait, whether the person is still in the section in which it began. */

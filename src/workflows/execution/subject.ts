@@ -15,7 +15,7 @@ export async function chooseSubject({ store, services }: Execution, unit: Unit):
         subjectUnitVersion: unit.version,
       },
   );
-  store.loads.subject.trigger(async () => unit);
+  store.change({ subject: { status: "resolved", value: unit } });
 }
 
 /** Starts a sub-task on the parent's unit, or on the one relative of it that fits. Gives the new report's id. */
