@@ -12,6 +12,7 @@ export type DeviceShell = {
   hideSplashScreen(): void;
   vibrate?(milliseconds: number): void;
   playSound?(address: string): Promise<void>;
+  /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
   resolveFile(address: string): Promise<FileEntry>;

@@ -1,0 +1,155 @@
+import { useSyncExternalStore } from "react";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { RootContext } from "../app-core/base-component.tsx";
+import { QuietClientLogger } from "../base/log/logger.ts";
+import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
+import { testBus } from "../base/test-bus.ts";
+import type { FlowSection } from "../engine/model.ts";
+import { section, step } from "../engine/test-flow.ts";
+import { Rout_readAddress } from "../router/find-route.ts";
+import { hashHistory } from "../router/history.ts";
+import { Shared_registerElements } from "../shared/register.ts";
+import { IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
+import { flowReports, units } from "../storage/main-db/main-db.ts";
+import { Flow_createAndOpenReport } from "./create-report.ts";
+import { Flow_ExecutionPage } from "./execution-page.tsx";
+import { Flow_publishOpenStateChange } from "./report-updates.ts";
+import { giveAnswer, openDeviceWithRound, round } from "./test-reports.ts";
+
+const logger = new QuietClientLogger();
+const bus = testBus();
+bus.registerHandler("sync", async () => {});
+
+beforeAll(async () => {
+  Shared_registerElements();
+  await openDeviceWithRound();
+});
+beforeEach(() => hashHistory.replace("/"));
+
+/** The page at the present address, as the router shows it. */
+function Routed() {
+  const address = useSyncExternalStore(hashHistory.listen, hashHistory.current);
+  const location = Rout_readAddress(address);
+  const [, area, , reportId = ""] = location.pathname.split("/");
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {} };
+  return (
+    <RootContext value={{ ...context, operations: { getBus: () => bus } as any }}>
+      {area === "flow" && <Flow_ExecutionPage params={{ reportId }} location={location} />}
+    </RootContext>
+  );
+}
+
+/** Starts a report of that flow, and gives its id. */
+async function startReport(flow: FlowSection, name = "Morning round"): Promise<string> {
+  const workflow = { ...round, name, flow };
+  await IDB_workflowsWrite(logger, [workflow]);
+  await Flow_createAndOpenReport(logger, 5, workflow);
+  await render(<Routed />);
+  return Rout_readAddress(hashHistory.current()).pathname.split("/")[3]!;
+}
+
+const heading = (name: string) => page.getByRole("heading", { level: 1, name });
+const done = page.getByRole("button", { name: "Done" });
+const back = page.getByRole("button", { name: "Back" });
+const remarks = { id: "remarks", type: "text-capture", label: "Remarks" } as const;
+
+test("a report is completed, and the person is taken to its post", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])], { label: undefined }));
+  await expect.element(heading("MORNING ROUND")).toBeVisible();
+  await expect.element(page.getByRole("group", { name: "Remarks" })).toBeVisible();
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
+});
+
+test("with the keyboard, Done leads to what is missing and says what that is", async () => {
+  const required = { ...remarks, required: true };
+  await startReport(section("root", [step("only", [{ ...remarks, id: "other", label: "Other" }, required])]));
+  await expect.element(done).toBeEnabled();
+  (done.element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  const element = page.getByRole("group", { name: "Remarks" });
+  await expect.element(element).toHaveFocus();
+  await expect.element(element).toHaveAccessibleDescription("Must provide an answer");
+  await expect.element(page.getByRole("group", { name: "Other" })).not.toHaveAccessibleDescription();
+});
+
+test("a report begins with its subject, if its flow asks for one", async () => {
+  const crane = {
+    kind: "KnownUnit" as const,
+    id: 4,
+    type: 7,
+    name: "Crane 4",
+    data: {},
+    parents: [],
+    children: [],
+  };
+  await units().put({ ...crane, isDeleted: false });
+  const subjectType = { type: "SubjectTypeUnit", unitType: 7 } as const;
+  const id = await startReport(section("root", [step("only", [remarks])], { subjectType }));
+  const start = page.getByRole("button", { name: "Start", exact: true });
+  await expect.element(heading("Morning round")).toBeVisible();
+  await start.click();
+  await expect.element(start).toBeVisible();
+  await page.getByText("Select an option").click();
+  await page.getByText("Crane 4").click();
+  await start.click();
+  await expect.element(page.getByRole("group", { name: "Remarks" })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Crane 4" })).toBeVisible();
+  expect(await flowReports().get(id)).toMatchObject({ subjectUnitId: 4 });
+});
+
+test("answers that lead in a circle leave the way back", async () => {
+  const circle = step("only", [remarks], "only");
+  const id = await startReport(section("root", [circle]));
+  await expect.element(page.getByRole("alert")).toHaveTextContent("something went wrong");
+  await back.click();
+  expect(location.hash).toBe(`#/todo/open-flow/${id}`);
+});
+
+test("a report that a colleague cancelled says so, and leads home", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])]));
+  await expect.element(page.getByRole("group", { name: "Remarks" })).toBeVisible();
+  Flow_publishOpenStateChange(id, "cancelled");
+  await expect.element(page.getByText("This task has been cancelled by another user.")).toBeVisible();
+  await page.getByText("Ok, go back").click();
+  await expect.poll(() => location.hash).not.toContain("/flow/");
+});
+
+test("whoever leaves a nested section finds its row again", async () => {
+  const many = Array.from({ length: 30 }, (_, at) => ({
+    ...remarks,
+    id: `remarks-${at}`,
+    label: `Remark ${at}`,
+  }));
+  const deck = section("deck", [step("deck-only", [remarks])], { label: "Lower deck" });
+  const id = await startReport(
+    section("root", [step("only", [...many, deck, ...many.map((one) => ({ ...one, id: `${one.id}b` }))])]),
+  );
+  await expect
+    .element(page.getByRole("group", { name: "Remark 1", exact: true }).first())
+    .toBeInTheDocument();
+  hashHistory.push(`/flow/execute/${id}?sectionId=deck`);
+  await expect.element(heading("LOWER DECK")).toBeVisible();
+  await back.click();
+  await expect.element(page.getByRole("group", { name: "Lower deck" })).toBeInViewport();
+});
+
+test("a sub-task whose workflow is missing does not keep its parent from opening", async () => {
+  const flow = section("root", [
+    step("only", [{ id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 }]),
+  ]);
+  const id = await startReport(flow);
+  const parent = (await flowReports().get(id))!;
+  await flowReports().put({ ...parent, id: "repair", parentClientId: id, workflow: { id: 99, version: 1 } });
+  await giveAnswer(id, "repairs", "reports", ["repair"]);
+  hashHistory.replace("/");
+  await expect.element(done).not.toBeInTheDocument();
+  hashHistory.replace(`/flow/execute/${id}`);
+  await expect.element(done).toBeEnabled();
+  await done.click();
+  await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
+});
