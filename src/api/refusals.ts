@@ -24,6 +24,14 @@ export function Serv_isAnswerAboutReport(error: unknown): error is HttpError {
   return Serv_isHttpError(error) && answersAboutReports.includes(error.message);
 }
 
+/** There was no answer, the session has ended, or something answered for a server that is down. */
+const saysNothingOfRequest: (number | undefined)[] = [undefined, 401, 502, 503, 504];
+
+/** Whether the server has looked at the request and does not want it: another try would end the same. */
+export function Serv_isRefused(error: unknown): boolean {
+  return Serv_isHttpError(error) && !saysNothingOfRequest.includes(error.status);
+}
+
 /** Not for refusals that belong to normal work, and for those that their caller handles. */
 export function Serv_shouldReportError(operation: string, { message }: Error): boolean {
   const isExpected = message === "Server is busy" || answersAboutReports.includes(message);

@@ -30,20 +30,15 @@ export function User_locale({ user }: WithUser = DS_getData()): string {
 }
 
 export function User_setTotalPoints(totalPoints: number): void {
-  changeUser("TotalPointsUpdated", { totalPoints });
-}
-
-export async function User_savePersonalise(audioTheme: string, vibrate: string): Promise<void> {
-  const prefs = { ...User_get()?.prefs, audio_theme: audioTheme, vibrate };
-  if (changeUser("PersonaliseUpdated", { prefs })) await Serv_send("user.update", { prefs });
+  User_change("TotalPointsUpdated", { totalPoints });
 }
 
 export async function User_saveLanguage(language: string): Promise<void> {
-  if (changeUser("LanguageUpdated", { language })) await Serv_send("user.update", { language });
+  if (User_change("LanguageUpdated", { language })) await Serv_send("user.update", { language });
 }
 
-/** False when nobody is signed in. */
-function changeUser(event: DataEvent, changes: Partial<User>): boolean {
+/** Changes the device's record of the person. False when nobody is signed in. */
+export function User_change(event: DataEvent, changes: Partial<User>): boolean {
   const current = User_get();
   if (!current) return false;
   const user = { ...current, ...changes };

@@ -11,6 +11,7 @@ import type { Customer, User } from "../../base/store/session-records.ts";
 import { Util_retry, Util_sleep } from "../../base/util/async.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { Util_minute } from "../../base/util/time.ts";
+import { User_sendPreferences, User_withUnsentPreferences } from "../../session/preferences.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
@@ -112,7 +113,8 @@ async function tellWhenSlow(logger: Logger, goesOn: () => boolean): Promise<void
 /** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
 export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {
   const { accessToken } = DS_getData();
-  const user = await requestUser();
+  await User_sendPreferences();
+  const user = await User_withUnsentPreferences(await requestUser());
   if (DS_getData().accessToken === accessToken) {
     Stor_userWrite(user);
     await makeCurrent(user, customer);

@@ -1,3 +1,4 @@
+import type { UserPrefs } from "../../base/store/session-records.ts";
 import type { FlowContinuation } from "../rows/flow-report.ts";
 import { DB_handle } from "./main-db.ts";
 import { neverSynced, type SyncParams, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
@@ -13,6 +14,8 @@ type LookupValues = {
   flowContinuation: FlowContinuation;
   browserCameraDeviceIndex: number;
   slugs: Record<string, string>;
+  /** The person's preferences that the server has not taken yet; null when it has them all. */
+  unsentPrefs: UserPrefs | null;
 };
 
 const lookup = () => DB_handle().table("lookup");

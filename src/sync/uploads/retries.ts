@@ -1,4 +1,5 @@
 import { Serv_isHttpError } from "../../api/http-error.ts";
+import { Serv_isRefused } from "../../api/refusals.ts";
 import { Util_hour, Util_minute } from "../../base/util/time.ts";
 
 export const longestWait = Util_hour;
@@ -14,14 +15,11 @@ export function waitAfter(failCount: number): number | undefined {
   return undefined;
 }
 
-/** There was no answer, the owner's session has ended, or something answered for a server that is down. */
-const saysNothingOfFile: (number | undefined)[] = [undefined, 401, 502, 503, 504];
-
 /**
  * Days without a network, or until the owner of an ended session signs in again, must not use up the attempts: only
  * a refusal of the file counts beyond the first hourly wait.
  */
 export function countFailure(error: unknown, earlier = 0): number {
-  const concernsFile = !Serv_isHttpError(error) || !saysNothingOfFile.includes(error.status);
+  const concernsFile = !Serv_isHttpError(error) || Serv_isRefused(error);
   return concernsFile || earlier < firstHourly ? earlier + 1 : earlier;
 }
