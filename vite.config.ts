@@ -1,6 +1,7 @@
 import react from "@vitejs/plugin-react";
 import { v1 as timeBasedUuid } from "uuid";
 import { defineConfig } from "vite";
+import { buildInformation } from "./tools/build-information.ts";
 import { environmentRecord } from "./tools/environment-record.ts";
 import { publicFiles } from "./tools/public-files.ts";
 
@@ -9,6 +10,6 @@ process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 
 export default defineConfig({
   appType: "mpa",
-  plugins: [react(), environmentRecord(), publicFiles()],
+  plugins: [react(), environmentRecord(), publicFiles(), buildInformation()],
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
 });

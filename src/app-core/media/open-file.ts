@@ -48,7 +48,7 @@ function targetFolder(shell: DeviceShell): string {
   return folder.replace(/\/$/, "");
 }
 
-function clickDownloadLink(url: string, name: string): void {
+export function clickDownloadLink(url: string, name: string): void {
   const link = document.createElement("a");
   link.href = url;
   link.download = name;

@@ -19,6 +19,8 @@ export type DeviceShell = {
   downloadFile(address: string, targetPath: string): Promise<void>;
   /** Fails with `status` 9 when no app on the device opens files of that type. */
   openFile(path: string, mimeType: string): Promise<void>;
+  /** Opens the share sheet, which calls one of the two when the person is done with it. */
+  share?(options: ShareOptions, onSuccess: () => void, onError: (message: unknown) => void): void;
   /** Nothing when the person picked nothing. The types are joined by ",". */
   chooseFile(mimeTypes: string): Promise<{ name: string; data: Uint8Array; mediaType: string } | null>;
   /** Without a text when the person gave up. Fails when the camera cannot be used. */
@@ -60,6 +62,14 @@ export type PictureOptions = {
   targetHeight: number;
   correctOrientation: boolean;
   saveToPhotoAlbum: boolean;
+};
+
+export type ShareOptions = {
+  message?: string;
+  subject?: string;
+  /** Addresses of files, or data addresses. */
+  files?: string[];
+  url?: string;
 };
 
 type ImageCache = {

@@ -1,0 +1,158 @@
+import type { Page } from "@playwright/test";
+import { siteSeed, writeSmartData } from "./field-work.ts";
+import { inApp, openPath, sync, syncDevice, waitForStart, waitForStatus } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
+
+const people = [
+  { id: 1, name: "Ann Lee", nickname: "Ann", jobTitle: "Fitter" },
+  { id: 2, name: "Ben Okafor" },
+];
+const saved = "The settings you requested were successfully altered";
+
+const save = (page: Page) => page.getByRole("button", { name: "Save" }).click();
+
+test("what a person says of themselves reaches the server, and outlasts a lost connection", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  await openPath(page, "/settings/info");
+  await page.getByLabel("Nickname").fill("Annie");
+  workspace.isOff = true;
+  await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
+  workspace.isOff = false;
+  await save(page);
+  await expect(page.getByText(saved)).toBeVisible();
+
+  await openPath(page, "/settings/language");
+  await page.getByLabel("Select Language").selectOption("Deutsch");
+  workspace.isOff = true;
+  await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
+  workspace.isOff = false;
+  workspace.requests.length = 0;
+  await save(page);
+  await expect.poll(() => workspace.requestsOf("sync.v2").map(({ body }) => body.since)).toEqual([0]);
+
+  await page.reload();
+  await waitForStart(page);
+  const changed = { name: "Ann Lee", nickname: "Annie", jobTitle: "Fitter", language: "de-DE" };
+  expect(workspace.person("Ann Lee")).toMatchObject(changed);
+  expect(await page.evaluate(() => (window as any).DS_getData().user)).toMatchObject(changed);
+
+  workspace.isOff = true;
+  await openPath(page, "/settings/security");
+  await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
+});
+
+test("preferences hold offline, and the next sync sends them; the device's settings are everybody's", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  workspace.isOff = true;
+  await openPath(page, "/settings/personalise");
+  await page.getByLabel("Select sound theme").selectOption("Bright");
+  await page.getByLabel("Tactile feedback").selectOption("On");
+  await save(page);
+  await expect(page.getByText("Your preferences have been updated")).toBeVisible();
+  await openPath(page, "/settings/device");
+  await page.getByLabel("Logout when inactive").check();
+  await page.getByLabel("Logout after (mins)").fill("600");
+  await save(page);
+  await expect(page.getByText("Your device settings have been updated")).toBeVisible();
+
+  await page.reload();
+  await waitForStart(page);
+  workspace.isOff = false;
+  await sync(page);
+  const prefs = { audio_theme: "bright", vibrate: "on" };
+  expect(workspace.person("Ann Lee")).toMatchObject({ prefs });
+  expect(await page.evaluate(() => (window as any).DS_getData().user)).toMatchObject({ prefs });
+
+  await openPath(page, "/settings");
+  await page.getByRole("button", { name: "Log Out" }).click();
+  await waitForStatus(page, "ready");
+  await signIn(page, workspace, "Ben Okafor");
+  await openPath(page, "/settings/device");
+  await expect(page.getByLabel("Logout after (mins)")).toHaveValue("600");
+});
+
+/** What somebody has done whom the server has not heard of yet. */
+async function leaveWork(page: Page): Promise<void> {
+  await inApp(page, async ({ main }) => {
+    await main.flowReports().put({ id: "open", status: "open", startDate: new Date() } as any);
+    const photo = { fileName: "photo.png", extension: "png", dataURI: "data:image/png;base64,AA==" };
+    await main.photos().put({ ...photo, status: "pendingUpload", reportClientId: null });
+  });
+  await writeSmartData(page, "Floor", "2");
+}
+
+const openReports = (page: Page) =>
+  inApp(page, ({ main }) => main.flowReports().toCollection().primaryKeys());
+
+for (const connection of ["offline", "online"]) {
+  test(`a phone keeps unsent work when its owner logs out ${connection}`, async ({ page, openWorkspace }) => {
+    await page.addInitScript(() => {
+      (globalThis as any).deviceShell = {
+        ready: Promise.resolve(),
+        device: { platform: "Android", uuid: "1" },
+        folders: {},
+        hideSplashScreen() {},
+        restartStore: { get: async () => null, set: async () => {} },
+      };
+    });
+    const workspace = openWorkspace(siteSeed);
+    await signIn(page, workspace, "Ann Lee");
+    workspace.isOff = connection === "offline";
+    await leaveWork(page);
+    await openPath(page, "/settings");
+    const logOut = page.getByRole("button", { name: "Log Out", exact: true });
+    await logOut.click();
+    await expect(page.getByRole("heading", { name: "Syncing in progress" })).toBeVisible();
+    await page.getByRole("button", { name: "Go back" }).click();
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+    expect(await openReports(page)).toEqual(["open"]);
+
+    await logOut.click();
+    await page.getByRole("button", { name: "Log out", exact: true }).last().click();
+    await waitForStatus(page, "ready");
+    workspace.isOff = false;
+    await syncDevice(page);
+    await signIn(page, workspace, "Ann Lee");
+    await syncDevice(page);
+    await sync(page);
+    expect(await openReports(page)).toEqual(["open"]);
+    expect(workspace.requestsOf("file.put")).toHaveLength(1);
+    expect(workspace.requestsOf("v2.smartData.add")).toHaveLength(1);
+  });
+}
+
+test("a browser deletes unsent work only after the last warning", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace(siteSeed);
+  await signIn(page, workspace, "Ann Lee");
+  workspace.isOff = true;
+  await leaveWork(page);
+  await inApp(page, ({ blobSaveAndUpload }) =>
+    blobSaveAndUpload("report", new Blob(["a"], { type: "image/png" }), 1),
+  );
+  await openPath(page, "/settings");
+  const logOut = page.getByRole("button", { name: "Log Out", exact: true });
+  const answer = (name: string) => page.getByRole("dialog").getByRole("button", { name }).click();
+
+  await logOut.click();
+  await answer("Lose current uploads");
+  await expect(page.getByRole("dialog")).toContainText("You have unsynced data");
+  await answer("No");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  expect(await openReports(page)).toEqual(["open"]);
+
+  await logOut.click();
+  await answer("Lose current uploads");
+  await answer("Lose unsynced data");
+  await waitForStatus(page, "ready");
+  workspace.isOff = false;
+  await signIn(page, workspace, "Ann Lee");
+  expect(await openReports(page)).toEqual([]);
+});

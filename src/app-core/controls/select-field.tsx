@@ -1,0 +1,32 @@
+import { useId } from "react";
+import { classNames } from "../class-names.ts";
+import "../../css/controls.css";
+
+type Props<Value extends string> = {
+  label: string;
+  name?: string;
+  options: readonly { value: Value; label: string }[];
+  /** One that is not among the options shows the first of them, and stays until another is chosen. */
+  value: string;
+  onChange: (value: Value) => void;
+  fullWidth?: boolean;
+  className?: string;
+};
+
+/** The platform's own list of a few choices. */
+export function SelectField<Value extends string>(props: Props<Value>) {
+  const { label, name, options, value, onChange, fullWidth, className } = props;
+  const id = useId();
+  return (
+    <div className={classNames("TextField", fullWidth && "fullWidth", className)}>
+      <label htmlFor={id}>{label}</label>
+      <select id={id} name={name} value={value} onChange={(event) => onChange(event.target.value as Value)}>
+        {options.map((option) => (
+          <option key={option.value} value={option.value}>
+            {option.label}
+          </option>
+        ))}
+      </select>
+    </div>
+  );
+}

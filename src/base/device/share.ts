@@ -1,0 +1,13 @@
+import { requireShell, type ShareOptions } from "./shell.ts";
+
+/** Opens the device's share sheet, with which a person passes a text or files to another app. */
+export function Sett_share(
+  options: ShareOptions,
+  onSuccess: () => void,
+  onError: (message: unknown) => void,
+  { shell = globalThis.deviceShell } = {},
+): void {
+  const { share } = requireShell(shell);
+  if (!share) throw new Error("The device shell has no share sheet");
+  share(options, onSuccess, onError);
+}
