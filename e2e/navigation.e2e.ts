@@ -11,14 +11,33 @@ const ann: Person = {
   privs: { app: ["planner", "gamification", "recommendation"] },
 };
 
+/** What can be started. */
+const harbourWork = {
+  workflows: [
+    {
+      id: 3,
+      name: "Morning round",
+      type: "task" as const,
+      numberOfVersions: 1,
+      adHoc: true,
+      flow: { id: "root", type: "section" as const, steps: [] },
+    },
+  ],
+  procedures: [{ id: 20, name: "Harbour", activityTemplates: [3] }],
+  reportStatuses: [{ id: 30, workflowId: 3, name: "New", isActive: true, isDefault: true }],
+};
+
 test.describe("someone who works in one place", () => {
   test.use({
     env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" },
     hasTouch: true,
   });
 
-  test("begins with the to-do list, and moves by its tabs", async ({ page, openWorkspace }) => {
-    await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+  test("begins with the to-do list, moves by its tabs, and starts work in two taps", async ({
+    page,
+    openWorkspace,
+  }) => {
+    await signIn(page, openWorkspace({ people: [ann], ...harbourWork }), ann.name);
     await expect(page).toHaveURL(/#\/todo$/);
     const tab = (name: string) => page.getByRole("button", { name, exact: true });
     await expect(page.locator("quelby-notification-bell")).toBeVisible();
@@ -39,6 +58,11 @@ test.describe("someone who works in one place", () => {
     await expect(dialog).toBeVisible();
     await savePictures(page, "start-dialog");
     await page.keyboard.press("Escape");
+    await expect(dialog).toBeHidden();
+
+    await tab("Start a workflow").tap();
+    await page.getByRole("button", { name: "Morning round" }).tap();
+    await expect(page).toHaveURL(/#\/flow\/execute\/[-\w]+\?sectionId=root$/);
     await expect(dialog).toBeHidden();
   });
 });
