@@ -1,13 +1,15 @@
-import { Component } from "react";
-import { beforeEach, expect, test } from "vitest";
+import { Component, useLayoutEffect } from "react";
+import { createRoot } from "react-dom/client";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { hashHistory } from "../router/history.ts";
+import { Rout_lazyPage } from "../router/lazy-page.tsx";
 import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
-import { Rout_route, type RoutedPage } from "../router/route.ts";
+import { type Page, Rout_route, type RoutedPage } from "../router/route.ts";
 import { createLegacyEntityStore } from "../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 
@@ -44,6 +46,57 @@ test("a tab reopens the page that was left, and its own first page when tapped a
   expect(await tap("To-do")).toBe("/todo");
   await tap("Search");
   expect(await tap("To-do")).toBe("/todo");
+});
+
+const broken = new Error("broken page");
+
+function FailingPage(): never {
+  throw broken;
+}
+
+test("a page that fails, or whose code does not come, shows the error card with a way back", async () => {
+  const errors = vi.spyOn(console, "error").mockImplementation(() => {});
+  const offline = new TypeError("Failed to fetch");
+  const loads = [() => Promise.reject(offline), async () => () => <p>Here at last</p>];
+  const page1 = Rout_route("/broken", FailingPage);
+  const page2 = Rout_route(
+    "/late",
+    Rout_lazyPage(() => loads.shift()!()),
+  );
+  await render(Rout_router([Rout_route("/home", () => <p>Home</p>), page1, page2]));
+  const goBack = async () => {
+    await expect.element(page.getByRole("main").getByRole("alert")).toBeVisible();
+    await page.getByRole("button", { name: "Back" }).click();
+    await expect.element(page.getByText("Home")).toBeVisible();
+  };
+  Rout_push("/home");
+  Rout_push("/broken");
+  await goBack();
+  Rout_push("/late");
+  await goBack();
+  Rout_push("/late");
+  await expect.element(page.getByText("Here at last")).toBeVisible();
+  const reported = errors.mock.calls
+    .map(([first]) => first)
+    .filter((error) => error === broken || error === offline);
+  expect(reported).toEqual([broken, offline]);
+  errors.mockRestore();
+});
+
+function OnceDrawn({ run }: { run: () => void }) {
+  useLayoutEffect(run);
+  return null;
+}
+
+test("a page shows although its code came after it was drawn and before anything waited for it", async () => {
+  let arrive: (code: Page) => void = () => {};
+  const Late = Rout_lazyPage(() => new Promise((resolve) => (arrive = resolve)));
+  void Late.preload();
+  const place = document.body.appendChild(document.createElement("div"));
+  const root = createRoot(place);
+  root.render([<Late key="page" />, <OnceDrawn key="beside" run={() => arrive(() => <p>In time</p>)} />]);
+  await expect.element(page.getByText("In time")).toBeVisible();
+  root.unmount();
 });
 
 let mounted = 0;

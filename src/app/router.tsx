@@ -1,7 +1,7 @@
-import { Component, type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
-import { AppCore__error__RenderErrorMessage } from "../app-core/error/render-error-message.tsx";
-import type { GuardDeps } from "../app-core/error/try-render.tsx";
+import { AppCore__error__ErrorBoundary } from "../app-core/error/error-boundary.tsx";
+import { PagePath } from "../app-core/page/page-path.ts";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
 import { DS_setData } from "../base/store/data-store.ts";
 import { Rout_allRoutes } from "../router/all-routes.ts";
@@ -12,6 +12,7 @@ import { Rout_preload } from "../router/preload.ts";
 import { Rout_route, type Route } from "../router/route.ts";
 import { procedureContent } from "../router/routes/procedure.ts";
 import { unitContent } from "../router/routes/unit.ts";
+import { FailedPage } from "./failed-page.tsx";
 import { Rout_pageTable } from "./page-table.ts";
 
 /** The whole route table as one element, for the root screen. */
@@ -55,10 +56,18 @@ function Router({ routes }: { routes: Route[] }) {
   const found = Rout_find(routes, location.pathname);
   if (!found) return null;
   const Page = found.route.page;
+  const deps = Base_commonDeps();
   return (
-    <PageGuard deps={Base_commonDeps()} address={address}>
-      <Page params={found.params} location={location} route={found.route} />
-    </PageGuard>
+    <PagePath value={location.pathname}>
+      <AppCore__error__ErrorBoundary
+        deps={deps}
+        onError={deps.reportError}
+        retryFor={address}
+        fallback={<FailedPage />}
+      >
+        <Page params={found.params} location={location} route={found.route} />
+      </AppCore__error__ErrorBoundary>
+    </PagePath>
   );
 }
 
@@ -68,29 +77,4 @@ function LoadingPage() {
       <AppCore__ui__Pulse />
     </div>
   );
-}
-
-type GuardProps = { deps: GuardDeps; address: string; children: ReactNode };
-
-/** Keeps a page that fails from taking the app with it. The next address is a new try. */
-class PageGuard extends Component<GuardProps, { failed: boolean; address: string }> {
-  override state = { failed: false, address: this.props.address };
-
-  static getDerivedStateFromError() {
-    return { failed: true };
-  }
-
-  static getDerivedStateFromProps({ address }: GuardProps, state: { address: string }) {
-    return address === state.address ? null : { failed: false, address };
-  }
-
-  override componentDidCatch(error: unknown) {
-    this.props.deps.reportError(error);
-  }
-
-  override render() {
-    const { deps, children } = this.props;
-    if (!this.state.failed) return children;
-    return <AppCore__error__RenderErrorMessage {...deps} />;
-  }
 }

@@ -14,6 +14,7 @@ export function messageRegion(): HTMLElement {
 /** Into the topmost dialog, that is: all else can be neither touched nor read while one is open. */
 export function moveMessages(into: Element = document.body): void {
   const region = messageRegion();
+  if (!region.showPopover) return void into.append(region); // an older web view
   const shown = region.querySelectorAll<HTMLElement>(":popover-open");
   into.append(region);
   for (const message of shown) message.showPopover(); // the move has hidden them

@@ -17,8 +17,8 @@ export function Snackbar({ open, message, autoHideDuration, onRequestClose }: Pr
   const requestClose = useRef(onRequestClose);
   requestClose.current = onRequestClose;
 
-  // In the top layer, or an open dialog would cover it.
-  useLayoutEffect(() => void bar.current?.togglePopover(open), [open]);
+  // In the top layer, where the web view has one: there nothing covers it.
+  useLayoutEffect(() => void bar.current?.togglePopover?.(open), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each message has its own time
   useEffect(() => {
     if (!open || autoHideDuration === undefined) return;
@@ -27,7 +27,7 @@ export function Snackbar({ open, message, autoHideDuration, onRequestClose }: Pr
   }, [open, message, autoHideDuration]);
 
   return createPortal(
-    <div ref={bar} popover="manual" className="Snackbar">
+    <div ref={bar} popover="manual" hidden={!open} className="Snackbar">
       {open && message}
     </div>,
     messageRegion(),

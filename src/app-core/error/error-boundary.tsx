@@ -1,20 +1,36 @@
 import { Component, type ReactNode } from "react";
 import { AppCore__error__RenderErrorMessage, type ErrorCardDeps } from "./render-error-message.tsx";
 
-/** Shows the error card from the first failure below it until it leaves the screen. Reports nothing. */
-export class AppCore__error__ErrorBoundary extends Component<
-  { deps: ErrorCardDeps; children?: ReactNode },
-  { hasError: boolean }
-> {
-  override state = { hasError: false };
+type Props = {
+  deps: ErrorCardDeps;
+  /** Hears of each failure. Without it nobody does. */
+  onError?: (error: unknown) => void;
+  /** Another value is a new try. */
+  retryFor?: unknown;
+  /** What to show instead of the error card alone. */
+  fallback?: ReactNode;
+  children?: ReactNode;
+};
+
+/** Shows the error card from the first failure below it until it leaves the screen or tries again. */
+export class AppCore__error__ErrorBoundary extends Component<Props, { hasError: boolean; tried: unknown }> {
+  override state = { hasError: false, tried: this.props.retryFor };
 
   static getDerivedStateFromError() {
     return { hasError: true };
   }
 
+  static getDerivedStateFromProps({ retryFor }: Props, { tried }: { tried: unknown }) {
+    return Object.is(retryFor, tried) ? null : { hasError: false, tried: retryFor };
+  }
+
+  override componentDidCatch(error: unknown) {
+    this.props.onError?.(error);
+  }
+
   override render() {
-    const { deps, children } = this.props;
+    const { deps, fallback, children } = this.props;
     if (!this.state.hasError) return children;
-    return <AppCore__error__RenderErrorMessage {...deps} />;
+    return fallback ?? <AppCore__error__RenderErrorMessage {...deps} />;
   }
 }

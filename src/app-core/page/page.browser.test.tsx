@@ -5,8 +5,10 @@ import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, AppCore_tryRenderPage } from "../error/try-render.tsx";
 import { AppCore__page__Page } from "./page.tsx";
+import { PagePath } from "./page-path.ts";
 import { AppCore__page__TopBar } from "./top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "./top-bar-buttons.tsx";
+import { AppCore__page__TopBarTitle } from "./top-bar-title.tsx";
 
 const failure = new Error("broken");
 const reportError = vi.fn();
@@ -67,4 +69,52 @@ test.each([
   expect(reportError.mock.calls).toEqual(Array(reports).fill([failure]));
   await page.getByRole("button", { name: "Back" }).click();
   expect(goBack).toHaveBeenCalledOnce();
+});
+
+/** A page that shows one record after the other. The second cannot be drawn. */
+function Record({ path, name }: { path: string; name: string }) {
+  const title = <AppCore__page__TopBarTitle deps={deps} header={name} />;
+  return (
+    <PagePath value={path}>
+      <AppCore__page__Page
+        deps={deps}
+        header={<AppCore__page__TopBar deps={deps}>{title}</AppCore__page__TopBar>}
+      >
+        {path === "/unit/2" ? (
+          <BrokenWithoutGuard />
+        ) : (
+          <button type="button" style={{ height: 5000 }}>
+            Next
+          </button>
+        )}
+      </AppCore__page__Page>
+    </PagePath>
+  );
+}
+
+test("each path begins at its top and at its heading, also after one that failed", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const appName = document.title;
+  const heading = page.getByRole("heading");
+  const { container, rerender } = await render(<Record path="/unit/1" name="" />);
+  container.style.height = "300px";
+  await rerender(<Record path="/unit/1" name="Pump" />); // a name that comes after its page
+  await expect.element(heading).toHaveFocus();
+  expect(document.title).toBe(`Pump – ${appName}`);
+
+  await rerender(<Record path="/unit/2" name="Valve" />);
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  await rerender(<Record path="/unit/3" name="Tank" />);
+  const next = page.getByRole("button", { name: "Next" });
+  await next.click();
+  const body = container.querySelector("main")!;
+  body.scrollTop = 500;
+  await rerender(<Record path="/unit/3" name="Big tank" />);
+  expect(body.scrollTop).toBe(500);
+  await expect.element(next).toHaveFocus();
+
+  await rerender(<Record path="/unit/4" name="Boiler" />);
+  expect(body.scrollTop).toBe(0);
+  await expect.element(heading).toHaveFocus();
+  expect(document.title).toBe(`Boiler – ${appName}`);
 });

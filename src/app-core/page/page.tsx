@@ -1,6 +1,8 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useContext } from "react";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { ErrorCardDeps } from "../error/render-error-message.tsx";
+import { PageArea } from "./page-area.tsx";
+import { PagePath } from "./page-path.ts";
 import "../../css/page.css";
 
 type Props = {
@@ -13,10 +15,7 @@ type Props = {
   hideFooter?: boolean;
 };
 
-/**
- * The frame of a screen; a failure in one area leaves the others working. An area keeps its error card:
- * give the frame a `key` per record when the page moves from one record to the next.
- */
+/** The frame of a screen. A failure in one area leaves the others working; the next path is a new try. */
 export function AppCore__page__Page({
   deps,
   header,
@@ -26,17 +25,20 @@ export function AppCore__page__Page({
   footer,
   hideFooter,
 }: Props) {
+  const path = useContext(PagePath);
   const guarded = (area: ReactNode) => (
-    <AppCore__error__ErrorBoundary deps={deps}>{area}</AppCore__error__ErrorBoundary>
+    <AppCore__error__ErrorBoundary deps={deps} retryFor={path}>
+      {area}
+    </AppCore__error__ErrorBoundary>
   );
   return (
-    <div className="AppCore__page__Page">
+    <PageArea path={path}>
       {!hideHeader && <div className="AppCore__page__Page__header">{guarded(header)}</div>}
       <div className="AppCore__page__Page__content">
         {guarded(leftContent)}
         <main className="AppCore__page__Page__body">{guarded(children)}</main>
       </div>
       {!hideFooter && <div className="AppCore__page__Page__footer">{guarded(footer)}</div>}
-    </div>
+    </PageArea>
   );
 }

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -44,6 +45,34 @@ test("a dialog that refuses to close stays, however often it is asked", async ()
   document.querySelector<HTMLElement>(".Dialog_overlay")!.click();
   expect(onRequestClose).toHaveBeenCalledTimes(4);
   expect(isOpen()).toBe(true);
+});
+
+function CodeEntry() {
+  const [code, setCode] = useState("");
+  return <input aria-label="Code" value={code} onChange={(event) => setCode(event.target.value)} />;
+}
+
+test("a dialog that takes another's place begins afresh", async () => {
+  UI_openDialog({ title: "Log out" }, <CodeEntry />, quiet);
+  const code = page.getByRole("textbox", { name: "Code" });
+  await code.fill("1234");
+  UI_openDialog({ title: "Delete the report" }, <CodeEntry />, quiet);
+  await expect.element(page.getByRole("dialog", { name: "Delete the report" })).toBeVisible();
+  await expect.element(code).toHaveValue("");
+});
+
+function Broken(): never {
+  throw new Error("broken dialog");
+}
+
+test("a dialog that cannot be drawn says so, is reported, and leaves the page as it was", async () => {
+  const errors = vi.spyOn(console, "error").mockImplementation(() => {});
+  UI_openDialog({}, <Broken />, quiet);
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  expect(errors.mock.calls.filter(([error]) => error?.message === "broken dialog")).toHaveLength(1);
+  errors.mockRestore();
+  await page.getByRole("button", { name: "Close" }).click();
+  await page.getByRole("button", { name: "On the page" }).click();
 });
 
 test("the latest dialog is the only one, and closing leaves none", async () => {

@@ -4,12 +4,17 @@ import { Plat_vibrate } from "../../base/device/vibration.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Base_Component } from "../base-component.tsx";
+import { Base_commonDeps } from "../common-deps.ts";
 import { FlatButton } from "../controls/button.tsx";
 import { Dialog, type DialogSettings } from "../controls/dialog.tsx";
+import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
+import { AppCore__error__RenderErrorMessage } from "../error/render-error-message.tsx";
 import { Base_select } from "../select.tsx";
 
 /** A dialog opened again with the same key is the same dialog with other content. */
 type Settings = Partial<DialogSettings> & { key?: string };
+
+let opened = 0;
 
 /**
  * Opens the app's one dialog. A dialog that is open already is replaced without a word to its caller,
@@ -22,8 +27,9 @@ export function UI_openDialog(
 ): void {
   vibrate(100);
   playSound("user_error");
+  const key = `dialog ${++opened}`; // a dialog of its own, unless the caller says which one it is
   DS_setData("DialogOpen", () => ({
-    dialog: { props: { onRequestClose: UI_closeDialog, ...props, open: true }, content },
+    dialog: { props: { key, onRequestClose: UI_closeDialog, ...props, open: true }, content },
   }));
 }
 
@@ -61,10 +67,33 @@ export class UI_DialogHost extends Base_Component {
         const { key, ...settings } = dialog.props as Settings & { open: boolean };
         return (
           <Dialog key={key} {...settings}>
-            {dialog.content}
+            {guarded(dialog.content, !settings.actions)}
           </Dialog>
         );
       },
     );
   }
+}
+
+/** The host belongs to no page: a failure here would take the whole app off the screen. */
+function guarded(content: ReactNode, needsButton: boolean) {
+  const deps = Base_commonDeps();
+  const fallback = (
+    <>
+      <AppCore__error__RenderErrorMessage {...deps} />
+      {needsButton && (
+        <FlatButton label={I18N_pickCurrent({ enGB: "Close" })} fullWidth primary onClick={UI_closeDialog} />
+      )}
+    </>
+  );
+  return (
+    <AppCore__error__ErrorBoundary
+      deps={deps}
+      onError={deps.reportError}
+      retryFor={content}
+      fallback={fallback}
+    >
+      {content}
+    </AppCore__error__ErrorBoundary>
+  );
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
@@ -75,4 +75,24 @@ test("a message can be touched and read while a dialog is open, and outlives it"
   await wait(0);
   expect(document.querySelector("dialog")!.open).toBe(false);
   expect(shown()).toBe("Five points for you");
+});
+
+test("a web view without popovers shows messages all the same", async () => {
+  const { togglePopover, showPopover } = HTMLElement.prototype;
+  Object.assign(HTMLElement.prototype, { togglePopover: undefined, showPopover: undefined });
+  onTestFinished(() => void Object.assign(HTMLElement.prototype, { togglePopover, showPopover }));
+  await render(
+    <>
+      <UI_SnackbarHost />
+      <UI_DialogHost />
+    </>,
+  );
+  const bar = document.querySelector<HTMLElement>(".Snackbar")!;
+  expect(bar.hidden).toBe(true);
+  UI_showSnackbar("Saved");
+  await wait(0);
+  UI_openDialog({}, "A question");
+  await wait(0);
+  expect([bar.hidden, bar.textContent]).toEqual([false, "Saved"]);
+  expect(bar.closest("dialog")).not.toBeNull();
 });

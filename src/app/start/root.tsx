@@ -3,6 +3,7 @@ import { createRoot } from "react-dom/client";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { controlsTheme } from "../../app-core/controls/theme.ts";
+import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
 import { Base_select } from "../../app-core/select.tsx";
 import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
@@ -59,8 +60,8 @@ function screenFor(app: AppProgress, router: ReactNode, accept: () => void): Rea
     if (status === "in-progress") return <AppCore__ui__Pulse />;
     if (status === "failure") throw error;
   }
+  const deps = Base_commonDeps();
   if (!app.skipPrivacyPolicyPrompt) {
-    const deps = Base_commonDeps();
     return AppCore_renderAsync(deps, null, loadPrompt, ({ Plat_PrivacyPolicyPrompt }) => (
       <Plat_PrivacyPolicyPrompt
         deps={deps}
@@ -69,5 +70,10 @@ function screenFor(app: AppProgress, router: ReactNode, accept: () => void): Rea
       />
     ));
   }
-  return app.auth.status === "complete" ? router : <Auth_Screens />;
+  if (app.auth.status === "complete") return router;
+  return (
+    <AppCore__error__ErrorBoundary deps={deps} onError={deps.reportError} retryFor={app.auth.status}>
+      <Auth_Screens />
+    </AppCore__error__ErrorBoundary>
+  );
 }

@@ -1,0 +1,58 @@
+import { Component, createRef, type ReactNode } from "react";
+
+const mainHeading = "h1, [role=heading][aria-level='1']";
+const appName = document.title;
+
+type Props = { path: string; children?: ReactNode };
+
+/**
+ * The element of a page's frame. Who comes to another page begins at its top: the eye at the body's, the
+ * keyboard and the screen reader at the heading, which also names the page in the document's title.
+ */
+export class PageArea extends Component<Props> {
+  private readonly area = createRef<HTMLDivElement>();
+  private readonly changes = new MutationObserver(() => this.introduce());
+  /** What had the focus when the page came: the heading takes it from there, and from nowhere else. */
+  private left: Element | null = document.body;
+
+  override componentDidMount() {
+    this.changes.observe(this.area.current!, { childList: true, characterData: true, subtree: true });
+    this.introduce();
+  }
+
+  override getSnapshotBeforeUpdate() {
+    return document.activeElement;
+  }
+
+  override componentDidUpdate({ path }: Props, _: object, focused: Element | null) {
+    if (path === this.props.path) return;
+    this.area.current!.querySelector("main")!.scrollTop = 0;
+    this.left = focused;
+    this.introduce();
+  }
+
+  override componentWillUnmount() {
+    this.changes.disconnect();
+  }
+
+  override render() {
+    return (
+      <div className="AppCore__page__Page" ref={this.area}>
+        {this.props.children}
+      </div>
+    );
+  }
+
+  /** Again whenever something changes: a record's name may come after its page. */
+  private introduce() {
+    const heading = this.area.current!.querySelector<HTMLElement>(mainHeading);
+    const name = heading?.textContent?.trim();
+    document.title = name ? `${name} – ${appName}` : appName;
+    if (!heading || !name) return;
+    if (this.left === document.activeElement && !this.left?.matches("[role=tab]")) {
+      heading.tabIndex = -1;
+      heading.focus({ preventScroll: true });
+    }
+    this.left = null;
+  }
+}

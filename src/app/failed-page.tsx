@@ -1,0 +1,27 @@
+import { Base_commonDeps } from "../app-core/common-deps.ts";
+import { AppCore__error__RenderErrorMessage } from "../app-core/error/render-error-message.tsx";
+import { AppCore__page__Page } from "../app-core/page/page.tsx";
+import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
+import {
+  AppCore__page__TopBarBackButton,
+  AppCore__page__TopBarSettingsButton,
+} from "../app-core/page/top-bar-buttons.tsx";
+import { Rout_back } from "../router/navigate.ts";
+import { Sett_goToPage } from "../router/routes/settings.ts";
+
+/** Stands in place of a page that failed or whose code did not come. The settings help where no page is left. */
+export function FailedPage() {
+  const deps = Base_commonDeps();
+  const header = (
+    <AppCore__page__TopBar
+      deps={deps}
+      leftButton={<AppCore__page__TopBarBackButton onClick={Rout_back} />}
+      rightButton={<AppCore__page__TopBarSettingsButton onClick={() => Sett_goToPage()} />}
+    />
+  );
+  return (
+    <AppCore__page__Page deps={deps} header={header} hideFooter>
+      <AppCore__error__RenderErrorMessage {...deps} />
+    </AppCore__page__Page>
+  );
+}
