@@ -3,6 +3,7 @@ import type { AppData } from "../base/store/app-data.ts";
 import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { Util_shallowEqual } from "../base/util/equality.ts";
+import { applyState, whenGone } from "./apply-state.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
 import type { Operations } from "./operations.ts";
 
@@ -39,6 +40,7 @@ export abstract class Base_Component<Props = object, State = object> extends Com
     super(props, context);
     this.data = context.data;
     this.operations = context.operations;
+    whenGone(this);
   }
 
   abstract tryRender(): ReactNode;
@@ -57,7 +59,7 @@ export abstract class Base_Component<Props = object, State = object> extends Com
   }
 
   setStateAsync<Key extends keyof State>(changes: Pick<State, Key>): Promise<void> {
-    return new Promise((resolve) => this.setState(changes, resolve));
+    return applyState(this, changes);
   }
 }
 

@@ -198,6 +198,7 @@ export class AssigneeSelect extends DrawnElement {
     if (event.key === "ArrowDown") this.#moveHighlight(1);
     else if (event.key === "ArrowUp") this.#moveHighlight(-1);
     else if (this.#isOpen && isChoosingKey(event)) this.#choose(this.#selectedIndex);
+    else if (this.#isOpen && event.key === "Escape") this.#close();
     else return;
     event.preventDefault();
   };
@@ -234,6 +235,10 @@ export class AssigneeSelect extends DrawnElement {
 
   #choose(index: number): void {
     this.#tellChange(this.#filteredItems[index]);
+    this.#close();
+  }
+
+  #close(): void {
     this.#isOpen = false;
     this.draw();
   }

@@ -21,31 +21,28 @@ export class ModalBottomSheet extends DrawnElement {
   override draw(): void {
     super.draw();
     if (!this.#isOpen) this.#letFocusGo();
-    else if (this.isConnected) this.#releaseFocus ??= holdFocus(this.shadowRoot!.querySelector(".sheet")!);
+    else if (this.isConnected) {
+      this.#releaseFocus ??= holdFocus(this.shadowRoot!.querySelector(".sheet")!, this.#close);
+    }
   }
 
   override html() {
     const state = this.#isOpen ? "open" : "";
-    const close = () => this.dispatchEvent(new CustomEvent("onClose"));
-    const pressKey = (event: KeyboardEvent) => {
-      if (event.key !== "Escape" || event.defaultPrevented) return;
-      event.preventDefault(); // what lies below stays
-      close();
-    };
     return html`
-      <div class="backdrop ${state}" @click=${close}></div>
+      <div class="backdrop ${state}" @click=${this.#close}></div>
       <div
         class="sheet ${state}"
         role="dialog"
         aria-modal="true"
         tabindex="-1"
         ?inert=${!this.#isOpen}
-        @keydown=${pressKey}
       >
         <slot></slot>
       </div>
     `;
   }
+
+  readonly #close = () => void this.dispatchEvent(new CustomEvent("onClose"));
 
   #letFocusGo(): void {
     this.#releaseFocus?.();

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
+import { closeOnEscape } from "../../shared/escape.ts";
 import { moveMessages } from "./message-region.ts";
 
 const modals: HTMLDialogElement[] = [];
@@ -12,18 +13,12 @@ export function useModal(open: boolean, requestClose?: () => void) {
   useLayoutEffect(() => {
     const element = dialog.current;
     if (!open || !element) return;
-    // On the document: the focus may have left the dialog with a button that went away.
-    const onKeyDown = (event: KeyboardEvent) => {
-      if (event.key !== "Escape" || event.defaultPrevented || modals.at(-1) !== element) return;
-      event.preventDefault();
-      ask.current?.();
-    };
     element.showModal();
     modals.push(element);
     moveMessages(element);
-    document.addEventListener("keydown", onKeyDown);
+    const ignoreEscape = closeOnEscape(() => ask.current?.());
     return () => {
-      document.removeEventListener("keydown", onKeyDown);
+      ignoreEscape();
       modals.splice(modals.indexOf(element), 1);
       moveMessages(modals.at(-1));
       element.close(); // also gives the focus back

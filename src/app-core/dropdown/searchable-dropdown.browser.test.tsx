@@ -65,8 +65,9 @@ test("a long list grows by a hundred rows at its end, also where the scroll posi
     await settled();
   };
   document.documentElement.style.zoom = "1.25";
-  expect(rows()).toHaveLength(100);
+  expect(rows()).toHaveLength(0);
   await tapFrame();
+  expect(rows()).toHaveLength(100);
   await scrollToEnd();
   expect(rows()).toHaveLength(200);
   await scrollToEnd();
@@ -153,10 +154,11 @@ test("browses categories until something is searched", async () => {
 });
 
 test("a tree without options gives way to the list", async () => {
-  const { labels } = await show({
+  const { labels, tapFrame } = await show({
     options: crab,
     searchTree: [{ data: { id: 0, label: "Empty" }, children: [] }],
   });
+  await tapFrame();
   expect(labels()).toHaveLength(4);
 });
 

@@ -1,4 +1,11 @@
-import { Component, createRef, type FocusEvent, type MouseEvent, type ReactNode } from "react";
+import {
+  Component,
+  createRef,
+  type FocusEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+} from "react";
 import { Util_toggleInSet } from "../../base/util/collections.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
@@ -60,8 +67,12 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     const chosen = this.chosenOption();
     const isDisabled = this.isDisabled();
     return (
-      // biome-ignore lint/a11y/noStaticElementInteractions: it only hears where the focus goes
-      <div className={named("", overlay && "overlay", isDisabled && "disabled")} onBlur={this.onFocusOut}>
+      // biome-ignore lint/a11y/noStaticElementInteractions: it hears what happens at the elements within
+      <div
+        className={named("", overlay && "overlay", isDisabled && "disabled")}
+        onKeyDown={this.onKeyDown}
+        onBlur={this.onFocusOut}
+      >
         <quelby-select-box
           className={named("__selectedLabel")}
           open={flag(showSearch)}
@@ -78,7 +89,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
           tabIndex={-1}
         >
           <div className={named("__options")} ref={this.list} onScrollCapture={this.onScroll}>
-            {this.renderOptions()}
+            {showSearch && this.renderOptions()}
           </div>
         </div>
       </div>
@@ -212,6 +223,12 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     this.setState(({ displayedChunks }, { options }) =>
       chunkSize * displayedChunks < options.length ? { displayedChunks: displayedChunks + 1 } : null,
     );
+  };
+
+  private onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== "Escape" || !this.state.showSearch) return;
+    event.preventDefault(); // what lies below stays open
+    this.setState({ showSearch: false });
   };
 
   private onFocusOut = (event: FocusEvent<HTMLDivElement>) => {

@@ -153,14 +153,17 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
     if (value !== this.props.selectedValue) this.props.onChange(value);
   }
 
-  private onKeyDown = ({ key }: KeyboardEvent) => {
+  private onKeyDown = (event: KeyboardEvent) => {
+    const { key } = event;
     const { options, selectedValue } = this.props;
     const { showOptions, highlighted } = this.state;
     if (key === "Enter" && showOptions && highlighted && highlighted.value !== selectedValue) {
       this.choose(highlighted);
     } else if (key === "Enter" || key === " ") this.toggle();
-    else if (key === "Escape") this.close();
-    else if (key === "ArrowDown") this.move(1);
+    else if (key === "Escape" && showOptions) {
+      event.preventDefault(); // what lies below stays open
+      this.close();
+    } else if (key === "ArrowDown") this.move(1);
     else if (key === "ArrowUp") this.move(-1);
     else if (key === "Home") this.setState({ highlighted: options[0] });
     else if (key === "End") this.setState({ highlighted: options.at(-1) });

@@ -4,6 +4,9 @@ import { render } from "vitest-browser-react";
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, AppCore_tryRenderPage } from "../error/try-render.tsx";
+import { AppCore__ui__Timeline } from "../timeline/timeline.tsx";
+import { UI_ActionButton } from "../ui/action-button.tsx";
+import { UI_ActionModal } from "../ui/action-modal.tsx";
 import { AppCore__page__Page } from "./page.tsx";
 import { PagePath } from "./page-path.ts";
 import { AppCore__page__TopBar } from "./top-bar.tsx";
@@ -117,4 +120,29 @@ test("each path begins at its top and at its heading, also after one that failed
   expect(body.scrollTop).toBe(0);
   await expect.element(heading).toHaveFocus();
   expect(document.title).toBe(`Boiler – ${appName}`);
+});
+
+test.each(["header", "body"])("a sheet that opens in the %s lies over the footer", async (area) => {
+  const tap = vi.fn();
+  const sheet = (
+    <AppCore__ui__Timeline>
+      <UI_ActionModal
+        isOpen
+        onClose={() => {}}
+        actionButtons={[<UI_ActionButton key="delete" label="Delete" onClick={tap} />]}
+      />
+    </AppCore__ui__Timeline>
+  );
+  const { container } = await render(
+    <AppCore__page__Page
+      deps={deps}
+      header={area === "header" && sheet}
+      footer={<div style={{ height: 64 }}>Search</div>}
+    >
+      {area === "body" && sheet}
+    </AppCore__page__Page>,
+  );
+  container.style.cssText = "position: fixed; inset: 0";
+  await page.getByRole("button", { name: "Delete" }).click();
+  expect(tap).toHaveBeenCalledOnce();
 });

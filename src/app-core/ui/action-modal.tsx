@@ -13,7 +13,6 @@ export class UI_ActionModal extends Base_Component<Props> {
   private releaseFocus?: () => void;
 
   override componentDidMount() {
-    document.addEventListener("keydown", this.closeOnEscape);
     this.holdFocusWhileOpen();
   }
 
@@ -22,7 +21,6 @@ export class UI_ActionModal extends Base_Component<Props> {
   }
 
   override componentWillUnmount() {
-    document.removeEventListener("keydown", this.closeOnEscape);
     this.releaseFocus?.();
   }
 
@@ -52,15 +50,11 @@ export class UI_ActionModal extends Base_Component<Props> {
   private holdFocusWhileOpen() {
     const sheet = this.sheet.current;
     if (this.props.isOpen && sheet && !this.releaseFocus) {
-      this.releaseFocus = holdFocus(sheet);
+      this.releaseFocus = holdFocus(sheet, () => this.props.onClose());
       sheet.querySelector("button")?.focus({ preventScroll: true });
     } else if (!this.props.isOpen) {
       this.releaseFocus?.();
       this.releaseFocus = undefined;
     }
   }
-
-  private closeOnEscape = ({ key }: KeyboardEvent) => {
-    if (key === "Escape" && this.props.isOpen) this.props.onClose();
-  };
 }

@@ -75,3 +75,18 @@ test("a long list draws only what is near the visible part of its scroller", asy
   await expect.element(page.getByText("row 12")).toBeInTheDocument();
   expect(drawn()).toBeLessThan(45);
 });
+
+test("rows that show nothing before they are drawn wait as well, also in a part that only cuts the width", async () => {
+  const { container } = await render(
+    <div style={{ height: 300, overflow: "auto" }}>
+      <div style={{ overflowX: "hidden" }}>
+        {Array.from({ length: 100 }, (_, at) => at).map((at) => (
+          <UI_Lazy key={at} render={() => <p>row {at}</p>} />
+        ))}
+      </div>
+    </div>,
+  );
+  const drawn = () => container.querySelectorAll("p").length;
+  await expect.poll(drawn).toBeGreaterThanOrEqual(13);
+  expect(drawn()).toBeLessThan(40);
+});

@@ -6,11 +6,11 @@ type Props = { render: () => ReactNode; placeholder?: ReactNode };
 /** Holds the place of something costly until it comes near the visible part of the page. */
 export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
   override state = { visible: false };
-  private readonly block = createRef<HTMLDivElement>();
+  readonly element = createRef<HTMLDivElement>();
   private observer?: IntersectionObserver;
 
   override componentDidMount() {
-    const block = this.block.current!;
+    const element = this.element.current!;
     this.observer = new IntersectionObserver(
       (entries) => {
         if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
@@ -18,9 +18,9 @@ export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
         this.setState({ visible: true });
       },
       // The margin grows only the root itself, so that must be what scrolls.
-      { root: scrollingAncestor(block), rootMargin: "1000px" },
+      { root: scrollingAncestor(element), rootMargin: "1000px" },
     );
-    this.observer.observe(block);
+    this.observer.observe(element);
   }
 
   override componentWillUnmount() {
@@ -29,9 +29,11 @@ export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
 
   tryRender() {
     const { render, placeholder } = this.props;
+    const { visible } = this.state;
+    // Without any height all rows of a list would lie in the visible part, and be drawn.
     return (
-      <div className="UI_Lazy" ref={this.block}>
-        {this.state.visible ? render() : placeholder}
+      <div className="UI_Lazy" ref={this.element} style={{ minHeight: visible ? undefined : 50 }}>
+        {visible ? render() : placeholder}
       </div>
     );
   }
@@ -39,7 +41,8 @@ export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
 
 function scrollingAncestor(element: Element): Element | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(parent).overflowY)) return parent;
+    const mayScroll = /auto|scroll/.test(getComputedStyle(parent).overflowY); // also where only the width is cut
+    if (mayScroll && parent.scrollHeight > parent.clientHeight) return parent;
   }
   return null;
 }

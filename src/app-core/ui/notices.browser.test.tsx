@@ -2,8 +2,10 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { AppCore__ui__SelectMenu } from "../dropdown/select-menu.tsx";
 import { UI_ActionButton } from "./action-button.tsx";
 import { UI_ActionModal } from "./action-modal.tsx";
+import { UI_DialogHost, UI_openDialog } from "./dialog.tsx";
 import { AppCore__ui__ProgressBar } from "./progress-bar.tsx";
 import { AppCore__ui__Warning } from "./warning.tsx";
 
@@ -53,6 +55,32 @@ test("a sheet holds the focus, closes by Escape or beside it, and gives the focu
   await userEvent.click(overlay, { position: { x: 5, y: 5 } });
   expect(sheet.style.bottom).toBe("-246px");
   await expect.poll(() => getComputedStyle(overlay).visibility).toBe("hidden");
+});
+
+test("one Escape closes only what lies on top", async () => {
+  await render(
+    <>
+      <Options onDelete={() => {}} />
+      <UI_DialogHost />
+    </>,
+  );
+  await page.getByRole("button", { name: "Options" }).click();
+  const fruit = ["Apple", "Banana"].map((label) => ({ label, value: label }));
+  UI_openDialog({}, <AppCore__ui__SelectMenu options={fruit} language="en-GB" onChange={() => {}} />);
+  const menu = page.getByRole("combobox");
+  await menu.click();
+  const open = () => ({
+    list: menu.query()?.getAttribute("aria-expanded") === "true",
+    dialog: document.querySelector("dialog")!.open,
+    sheet: document.querySelector<HTMLElement>(".UI_ActionModal_buttons")!.style.bottom === "0px",
+  });
+  expect(open()).toEqual({ list: true, dialog: true, sheet: true });
+  await userEvent.keyboard("{Escape}");
+  expect(open()).toEqual({ list: false, dialog: true, sheet: true });
+  await userEvent.keyboard("{Escape}");
+  expect(open()).toEqual({ list: false, dialog: false, sheet: true });
+  await userEvent.keyboard("{Escape}");
+  expect(open()).toEqual({ list: false, dialog: false, sheet: false });
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { createRef } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -81,6 +82,19 @@ test.each([
   loads[5]!.reject("nobody looks any more");
   await Promise.resolve();
   expect(reportError.mock.calls).toEqual([["offline"]]);
+});
+
+test("what a handler does after a change still happens when its component has gone", async () => {
+  const mounted = createRef<ClassLoads>();
+  const { unmount } = await render(<ClassLoads ref={mounted} />);
+  const loads = mounted.current!;
+  const { content } = loads.promiseManagers;
+  content.trigger(async () => "draft");
+  await expect.element(page.getByText("Load draft")).toBeVisible();
+  await unmount();
+  await loads.setStateAsync({});
+  await content.update((text) => `${text}, sent`);
+  expect(content.mustGet()).toBe("draft, sent");
 });
 
 test("an asynchronous value is fetched anew for a new key only", async () => {

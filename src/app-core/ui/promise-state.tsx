@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { applyState, whenGone } from "../apply-state.ts";
 import { AppCore__error__RenderErrorMessage } from "../error/render-error-message.tsx";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore__ui__Pulse } from "./pulse.tsx";
@@ -142,16 +143,13 @@ const unrendered = new WeakMap<object, Map<PropertyKey, PromiseState<any>>>();
 export function AppCore_stateCell<Value>(component: Component<any, any>, key: string): StateCell<Value> {
   const waiting = unrendered.get(component) ?? new Map<PropertyKey, PromiseState<Value>>();
   unrendered.set(component, waiting);
+  whenGone(component);
   return {
     get: () => waiting.get(key) ?? component.state[key],
-    set: (state) => {
+    set: async (state) => {
       waiting.set(key, state);
-      return new Promise((resolve) => {
-        component.setState({ [key]: state }, () => {
-          if (waiting.get(key) === state) waiting.delete(key);
-          resolve();
-        });
-      });
+      await applyState(component, { [key]: state });
+      if (waiting.get(key) === component.state[key]) waiting.delete(key);
     },
   };
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__unit__BarcodeButton } from "./barcode-button.tsx";
 import { AppCore__unit__UnitDropdown } from "./unit-dropdown.tsx";
@@ -28,6 +29,8 @@ test("the list goes by character code, the tree whatever the case; each unit has
         {...{ units, ancestors }}
       />,
     );
+    container.querySelector<HTMLElement>("quelby-select-box")!.click();
+    await settled();
     const rows = [...container.querySelectorAll(".AppCore__ui__SearchableDropdown__option")];
     return rows.map((row) => `${row.textContent} ${row.querySelector("img")!.getAttribute("src")}`);
   };
