@@ -1,11 +1,10 @@
 import { Devi_scanBarcode } from "../app-core/unit/scan-barcode.ts";
+import type { UnitScanResult } from "../app-core/unit/unit-scan.ts";
 import { Util_unique } from "../base/util/collections.ts";
 import { IDB_unitTypeRead, IDB_unitTypesReadAll } from "../storage/legacy-db/repositories.ts";
 import type { UnitType } from "../storage/rows/legacy-unit.ts";
 import type { Unit } from "../storage/rows/unit.ts";
 import { fetchUnitsByType } from "../workflows/units.ts";
-
-export type UnitScanResult = { type: "Success"; unit: Unit } | { type: "NotFound" } | { type: "Cancelled" };
 
 /** Scans a barcode, and finds the unit among the given ones that has it. */
 export async function Unit_lookupByBarcode(

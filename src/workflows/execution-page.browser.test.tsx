@@ -12,12 +12,12 @@ import { section, step } from "../engine/test-flow.ts";
 import { Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
 import { Shared_registerElements } from "../shared/register.ts";
-import { IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
+import { IDB_reportsReadAll, IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
 import { flowReports, units } from "../storage/main-db/main-db.ts";
 import { Flow_createAndOpenReport } from "./create-report.ts";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
 import { Flow_publishOpenStateChange } from "./report-updates.ts";
-import { giveAnswer, openDeviceWithRound, round } from "./test-reports.ts";
+import { giveAnswer, openDeviceWithRound, refuseRows, round } from "./test-reports.ts";
 
 const logger = new QuietClientLogger();
 const bus = testBus();
@@ -63,6 +63,19 @@ test("a report is completed, and the person is taken to its post", async () => {
   await done.click();
   await expect.poll(() => location.hash).toMatch(/^#\/post\//);
   expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
+});
+
+test("a report that could not be finished stays open, and the next Done finishes it, once", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])]));
+  const allowRows = refuseRows("doneReports");
+  await done.click();
+  await expect.poll(() => DS_getData().snackbarMessages).toHaveLength(1);
+  expect(await flowReports().get(id)).toMatchObject({ status: "open" });
+  allowRows();
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  const sent = (await IDB_reportsReadAll()).filter(({ clientId }) => clientId === id);
+  expect(sent).toHaveLength(1);
 });
 
 test("with the keyboard, Done leads to what is missing and says what that is", async () => {

@@ -2,11 +2,7 @@ import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { ReportUpdate } from "../report-updates.ts";
 import type { Execution } from "./execution.ts";
 
-/** Brings what a sync changes onto the page. Gives the way to end it. */
-export function followReport(execution: Execution): () => void {
-  return execution.services.followReport((update) => applyUpdate(execution, update));
-}
-
+/** Brings onto the page what a sync has changed. */
 export function applyUpdate(execution: Execution, update: ReportUpdate): void {
   const { store, services } = execution;
   const isOwn = update.reportId === services.reportId;

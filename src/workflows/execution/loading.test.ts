@@ -76,6 +76,24 @@ test("the page follows its report, its root and its sub-tasks", async () => {
   await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
 });
 
+test("what changes while the page loads is not missed, and file metadata may follow its answer", async () => {
+  const update = { reportId: "report", newAnswers: [answer("plan", "files-select", ["file"])] };
+  let publish = (_: ReportUpdate) => {};
+  const meta = new Map<string, any>();
+  const { execution, answers: current } = await openReport(reportOf(flow), {
+    followReport: (onUpdate) => {
+      publish = onUpdate;
+      onUpdate({ type: "NewAnswersUpdate", ...update });
+      return () => {};
+    },
+    fetchFilesMetaData: async () => new Map(meta),
+  });
+  expect(current()).toEqual(update.newAnswers);
+  meta.set("file", { fileName: "plan.pdf" });
+  publish({ type: "ReportSynced", reportId: "report", parentClientId: null });
+  await vi.waitFor(() => expect(execution.store.loads.filesMetaData.mustGet()).toEqual(meta));
+});
+
 test("changes of uploads join those that were loaded", async () => {
   const upload = (fileId: string, status: string) => ({ status, fileUploadData: { fileId } }) as UploadRecord;
   let publish = (_: UploadRecord[]) => {};

@@ -1,9 +1,11 @@
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Flow_allFlowUnitIds } from "../../engine/candidate-units.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
 import { Uplo_mergeUploads } from "../../sync/uploads/lists.ts";
+import type { ReportUpdate } from "../report-updates.ts";
 import { type Execution, stayCheck } from "./execution.ts";
-import { followReport } from "./live-updates.ts";
+import { applyUpdate } from "./live-updates.ts";
 import type { ExecutionPageReport } from "./report.ts";
 import { placeOfSubTask } from "./sections.ts";
 import { followTitle } from "./title.ts";
@@ -13,14 +15,17 @@ const manyUnits = 1000;
 /** Loads the page and follows what changes meanwhile. Gives the way to leave it. Failures show in the loads. */
 export function enterReport(execution: Execution, initialScrollTop?: number | null): () => void {
   const { store, services } = execution;
-  const unfollow = [
-    followReport(execution),
-    services.followUploads((changed) =>
-      store.loads.uploads.update((known) => Uplo_mergeUploads(known, changed)),
-    ),
-  ];
+  const updates = heldBack((update: ReportUpdate) => applyUpdate(execution, update));
+  const uploads = heldBack((changed: UploadRecord[]) =>
+    store.loads.uploads.update((known) => Uplo_mergeUploads(known, changed)),
+  );
+  const unfollow = [services.followReport(updates.take), services.followUploads(uploads.take)];
+  const onLoaded = () => {
+    updates.release();
+    uploads.release();
+  };
   followTitle(execution);
-  void load(execution, initialScrollTop).catch(() => {}); // told by the load that failed
+  void load(execution, onLoaded, initialScrollTop).catch(() => {}); // told by the load that failed
   return () => {
     execution.isLeft = true;
     store.cancelLoads();
@@ -28,7 +33,24 @@ export function enterReport(execution: Execution, initialScrollTop?: number | nu
   };
 }
 
-async function load(execution: Execution, initialScrollTop?: number | null): Promise<void> {
+/** Keeps what comes during a load until then: the load may have read what was there before. */
+function heldBack<Change>(handle: (change: Change) => unknown) {
+  let waiting: Change[] | null = [];
+  return {
+    take: (change: Change) => void (waiting ? waiting.push(change) : handle(change)),
+    release: () => {
+      const changes = waiting ?? [];
+      waiting = null;
+      for (const change of changes) handle(change);
+    },
+  };
+}
+
+async function load(
+  execution: Execution,
+  onLoaded: () => void,
+  initialScrollTop?: number | null,
+): Promise<void> {
   const { store, services } = execution;
   const { loads } = store;
   const about = { reportClientId: services.reportId };
@@ -47,6 +69,7 @@ async function load(execution: Execution, initialScrollTop?: number | null): Pro
 
   await Promise.all([early, loadAround(execution, logger, report)]);
   if (execution.isLeft) return;
+  onLoaded();
   loads.allUnits.trigger(() => loadUnits(execution, report)).catch(() => {});
   logger.log("data loaded", about);
 
