@@ -145,8 +145,10 @@ test("whoever leaves a nested section finds its row again", async () => {
   await expect
     .element(page.getByRole("group", { name: "Remark 1", exact: true }).first())
     .toBeInTheDocument();
+  const body = document.querySelector(".AppCore__flow__ExecutionPageBody");
   hashHistory.push(`/flow/execute/${id}?sectionId=deck`);
   await expect.element(heading("LOWER DECK")).toBeVisible();
+  expect(document.contains(body)).toBe(true); // a new one would read every photo of the report again
   await back.click();
   await expect.element(page.getByRole("group", { name: "Lower deck" })).toBeInViewport();
 });

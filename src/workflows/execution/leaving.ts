@@ -31,7 +31,7 @@ export function toParentReport(
   routeToExecutionPage(parentClientId!, { comingFromSubTask: id });
 }
 
-/** Completes the shown section, and with the root section the report. Never fails; the load `done` tells how it went. */
+/** Completes the shown section, and with the root section the report. The load `done` tells how it went. */
 export async function completeSection(execution: Execution): Promise<void> {
   const { store, services, place } = execution;
   const { done } = store.loads;

@@ -80,7 +80,7 @@ export function ExecutionPage(props: Props) {
           </ExecutionPageTopBar>
         }
       >
-        <ReportingBoundary key={sectionId} deps={deps}>
+        <ReportingBoundary deps={deps}>
           <SectionView {...{ execution, services, state, recovery, onShowPreviewChange }} />
         </ReportingBoundary>
       </AppCore__page__Page>
