@@ -1,5 +1,6 @@
 import { memo, useCallback } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
 import { AppCore__flow__ElementWidget, type ElementState } from "../../app-core/flow/element-widget.tsx";
 import { Flow_validationMessage } from "../../app-core/flow/validation-message.ts";
 import type { CreateAnswer, TimelineDetails, WidgetServices } from "../../app-core/flow/widget-contract.ts";
@@ -11,7 +12,6 @@ import { Flow_sortAnswersNewestFirst } from "../../engine/answers.ts";
 import { Flow_choicesLookup } from "../../engine/choices.ts";
 import type { FlowElement, FlowSection } from "../../engine/model.ts";
 import { Flow_elementFailures, Flow_visibleElements, type SectionSummary } from "../../engine/summary.ts";
-import { ReportingBoundary } from "./reporting-boundary.tsx";
 
 /** Given while a completed report is edited. */
 export type EditDetails = { reportCompletedDate: Date; userProfiles: UserProfile[] };
@@ -42,9 +42,14 @@ export function ExecutionPageBody({ section, ...props }: Props) {
             <div className="AppCore__flow__ExecutionPageBody__hr" />
             <div className="AppCore__flow__ExecutionPageBody__elements">
               {Flow_visibleElements(step, summary).map((element) => (
-                <ReportingBoundary key={element.id} deps={deps}>
+                <AppCore__error__ErrorBoundary
+                  key={element.id}
+                  deps={deps}
+                  onError={deps.reportError}
+                  retryFor={summary.answers[element.id]}
+                >
                   <BodyElement {...{ deps, element, services, onAnswer }} {...stateOf(element, props)} />
-                </ReportingBoundary>
+                </AppCore__error__ErrorBoundary>
               ))}
             </div>
           </div>

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
 import type { Recovery } from "../../app-core/flow/widget-contract.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
@@ -10,7 +11,6 @@ import { completeSection, goBack, toParentReport } from "./leaving.ts";
 import { enterReport } from "./loading.ts";
 import { doneButton, pageTitle } from "./page-bar.ts";
 import type { PageServices } from "./page-services.ts";
-import { ReportingBoundary } from "./reporting-boundary.tsx";
 import { SectionView } from "./section-view.tsx";
 import { letFieldWrite } from "./showing.ts";
 import { ExecutionPageSummary } from "./start-page.tsx";
@@ -80,9 +80,9 @@ export function ExecutionPage(props: Props) {
           </ExecutionPageTopBar>
         }
       >
-        <ReportingBoundary deps={deps}>
+        <AppCore__error__ErrorBoundary deps={deps} onError={deps.reportError} retryFor={state.answers}>
           <SectionView {...{ execution, services, state, recovery, onShowPreviewChange }} />
-        </ReportingBoundary>
+        </AppCore__error__ErrorBoundary>
       </AppCore__page__Page>
     ) : (
       <ExecutionPageSummary

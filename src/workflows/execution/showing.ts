@@ -24,19 +24,16 @@ export function show(target: Target): void {
 /** Whoever leaves a nested section finds its row again; a section that is entered begins at its top. */
 export function showSection(previousId: string | undefined): void {
   const row = previousId ? document.getElementById(Flow_elementDomId(previousId)) : null;
-  if (!row) {
-    scrollBox()?.scrollTo(0, 0);
-    return;
-  }
-  row.scrollIntoView();
-  takeFocus(row);
+  if (row) row.scrollIntoView();
+  else scrollBox()?.scrollTo(0, 0);
+  takeFocus(row ?? document.querySelector<HTMLElement>(".AppCore__flow__ExecutionPage [role=heading]"));
 }
 
 /** Keys go on from here, and a screen reader reads the element's label with what is wrong about its answer. */
-function takeFocus(frame: HTMLElement | null): void {
-  if (!frame) return;
-  frame.tabIndex = -1;
-  frame.focus({ preventScroll: true });
+function takeFocus(element: HTMLElement | null): void {
+  if (!element) return;
+  element.tabIndex = -1;
+  element.focus({ preventScroll: true });
 }
 
 /** A field writes its text when the focus leaves it. */
