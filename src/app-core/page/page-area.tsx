@@ -1,7 +1,8 @@
 import { Component, createRef, type ReactNode } from "react";
 
 const mainHeading = "h1, [role=heading][aria-level='1']";
-const appName = document.title;
+/** What the document was called before any page named it. */
+let appName: string | undefined;
 
 type Props = { path: string; children?: ReactNode };
 
@@ -16,6 +17,7 @@ export class PageArea extends Component<Props> {
   private left: Element | null = document.body;
 
   override componentDidMount() {
+    appName ??= document.title;
     this.changes.observe(this.area.current!, { childList: true, characterData: true, subtree: true });
     this.introduce();
   }
@@ -47,7 +49,7 @@ export class PageArea extends Component<Props> {
   private introduce() {
     const heading = this.area.current!.querySelector<HTMLElement>(mainHeading);
     const name = heading?.textContent?.trim();
-    document.title = name ? `${name} – ${appName}` : appName;
+    document.title = name ? `${name} – ${appName}` : appName!;
     if (!heading || !name) return;
     if (this.left === document.activeElement && !this.left?.matches("[role=tab]")) {
       heading.tabIndex = -1;
