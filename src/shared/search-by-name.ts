@@ -1,5 +1,8 @@
 import Fuse from "fuse.js/basic";
 
+/** How alike a text and what it finds must be. */
+export const resemblance = { threshold: 0.3, ignoreLocation: true };
+
 /**
  * Finds the records of which one of the fields resembles a text, best match first; all of them for the empty text.
  * The first search prepares the others.
@@ -11,7 +14,7 @@ export function createSearch<Record>(
   let matcher: Fuse<Record> | undefined;
   return (text) => {
     if (text === "") return records;
-    matcher ??= new Fuse(records, { keys: fields, threshold: 0.3, ignoreLocation: true });
+    matcher ??= new Fuse(records, { ...resemblance, keys: fields });
     return matcher.search(text).map(({ item }) => item);
   };
 }
