@@ -7,13 +7,12 @@
  *
  * - It reaches storage, network, uploads and device only through its props. It shows `answerValue` and keeps no
  *   copy of it, only what is on its way: a text being typed, an open list.
- * - Each change is one call of `createAnswer` with the whole new value; null, or the empty list, clears:
- *     createAnswer((base) => ({ ...base, type: "radio", value: choice.id }))
- *   The promise rejects when the answer could not be written. Then the old answer stands again.
+ * - Each change is one new answer with the whole new value; null, or the empty list, clears:
+ *     Flow_writeAnswer(props, "radio", choice.id)
+ *   When the answer could not be written, the old one stands again, people read so, and the promise says false.
  * - After a wait (camera, picker, new sub-task) read `answerValue` and `createAnswer` of the present props.
- * - Within the frame come the label, the messages and the widget's own controls:
- *     <AppCore__flow__ExecutionElement {...props}>
- *       <AppCore__flow__ExecutionLabel … /> <Flow_ValidationMessages … /> <input {...Flow_fieldNames(props)} />
+ * - Most widgets are a question: frame, label and messages, and then the widget's own controls:
+ *     <Flow_Question {...props}><input {...Flow_fieldNames(props)} /></Flow_Question>
  *   `Flow_fieldNames` ties a control to label and messages; the class `focusable` marks the field that a tap
  *   anywhere on the element focuses.
  * - `test-stage.tsx` shows a widget as the page does, in tests and for pictures.

@@ -51,6 +51,21 @@ export function AppCore__ui__CrossIcon({
   );
 }
 
+/** Takes the colour of the text around it. */
+export function AppCore__ui__TickIcon({ size }: { size: number }) {
+  return (
+    <svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden="true">
+      <path
+        d="m5 12.5 4.7 4.7L19 7.5"
+        stroke="currentColor"
+        strokeWidth="3"
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </svg>
+  );
+}
+
 export function AppCore__ui__InfoIcon({ color }: { color: string }) {
   return (
     <Drawing

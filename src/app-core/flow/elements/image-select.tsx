@@ -1,7 +1,12 @@
-import { notBuilt } from "../../../base/not-built.ts";
 import type { FlowChoice } from "../../../engine/model.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { classNames } from "../../class-names.ts";
+import { CheckBox } from "../../controls/check-box.tsx";
+import { Flow_Question } from "../question.tsx";
+import { picksAfterTap } from "../toggle-choice.ts";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
+import "../../../css/flow/image-select.css";
 
 type Props = AnsweringProps<"image-select"> &
   Pick<WidgetServices, "withCachedImageUrl"> & {
@@ -11,7 +16,50 @@ type Props = AnsweringProps<"image-select"> &
     size?: string;
   };
 
+const named = (name: string) => `AppCore__flow__ElementImageSelect${name}`;
+
 export function AppCore__flow__ElementImageSelect(props: Props) {
-  notBuilt("AppCore__flow__ElementImageSelect")();
-  return <MissingWidget {...props} />;
+  const { deps, choices, minChoices, answerValue, withCachedImageUrl } = props;
+  const size = props.size === "small" || props.size === "large" ? props.size : "medium";
+  const tap = (choiceId: string) => {
+    const picks = picksAfterTap(props, choiceId);
+    if (picks) void Flow_writeAnswer(props, "image-select", picks);
+  };
+  return (
+    <Flow_Question {...props} secondaryLabel={hint(deps.language, minChoices)}>
+      <div className={named("")}>
+        <div className={named("__choices")}>
+          {choices.map(({ id, label, url }) => {
+            const isPicked = answerValue?.includes(id) ?? false;
+            return (
+              <CheckBox
+                key={id}
+                className={classNames(
+                  named("__choice"),
+                  named(`__choice--${size}`),
+                  isPicked && named("__choice--selected-with-border"),
+                )}
+                label={
+                  <>
+                    {withCachedImageUrl(url, (address) => (
+                      <img className={named("__picture")} src={address ?? undefined} alt="" />
+                    ))}
+                    {label}
+                  </>
+                }
+                checked={isPicked}
+                onChange={() => tap(id)}
+              />
+            );
+          })}
+        </div>
+      </div>
+    </Flow_Question>
+  );
+}
+
+function hint(language: string, minChoices: number | null | undefined): string | null {
+  if (!minChoices) return null;
+  if (minChoices === 1) return I18N_pick(language, { enGB: "Select at least 1 image" });
+  return I18N_pick(language, { enGB: "Select at least {count} images" }).replace("{count}", `${minChoices}`);
 }

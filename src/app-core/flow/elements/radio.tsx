@@ -1,11 +1,39 @@
-import { notBuilt } from "../../../base/not-built.ts";
 import type { FlowChoice } from "../../../engine/model.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { classNames } from "../../class-names.ts";
+import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
+import "../../../css/flow/choices.css";
 
 type Props = AnsweringProps<"radio"> & { choices: FlowChoice[] };
 
 export function AppCore__flow__ElementRadio(props: Props) {
-  notBuilt("AppCore__flow__ElementRadio")();
-  return <MissingWidget {...props} />;
+  const { choices, answerValue } = props;
+  return (
+    <Flow_Question {...props}>
+      <div className="AppCore__flow__ElementRadio">
+        {choices.map(({ id, label }) => {
+          const isChosen = id === answerValue;
+          return (
+            // No radio button of the browser's: those cannot be taken back.
+            <button
+              key={id}
+              type="button"
+              id={`AppCore__flow__ElementRadio__choice-${id}`}
+              className={classNames(
+                "AppCore__flow__ElementRadio__choice",
+                isChosen && "selected",
+                answerValue !== null && !isChosen && "greyedOut",
+              )}
+              aria-pressed={isChosen}
+              onClick={() => Flow_writeAnswer(props, "radio", isChosen ? null : id)}
+            >
+              <span className="AppCore__flow__ElementRadio__circle" />
+              {label}
+            </button>
+          );
+        })}
+      </div>
+    </Flow_Question>
+  );
 }
