@@ -6,7 +6,7 @@ import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
 import type { User } from "../base/store/session-records.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
-import { User_get } from "../session/user.ts";
+import { User_get, User_teamIds } from "../session/user.ts";
 import { Gami_PointsHeader } from "./parts/points-header.tsx";
 import type { Leaderboard } from "./parts/ranking.ts";
 import { Gami_RankingTable } from "./parts/ranking-table.tsx";
@@ -70,8 +70,7 @@ function Gami_LeaderboardBody({ commonDeps, ...use }: Deps) {
 
 /** Without the server's answer each ranking says that there is none. */
 function Rankings({ user, leaderboard }: { user: User; leaderboard?: Leaderboard }) {
-  const { id, teams = [], administratedTeams = [] } = user;
-  const userTeams = [...teams, ...administratedTeams].map((team) => team.id);
+  const userTeams = User_teamIds({ user });
   const rankings = [
     { name: I18N_pickCurrent({ enGB: "Your team" }), rankings: leaderboard?.teamsByUser },
     { name: I18N_pickCurrent({ enGB: "Inter team" }), rankings: leaderboard?.globalByTeam, userTeams },
@@ -81,7 +80,7 @@ function Rankings({ user, leaderboard }: { user: User; leaderboard?: Leaderboard
     <UI_Row className="ranking-row">
       {rankings.map((ranking) => (
         <UI_Col key={ranking.name} xs={12} md={4}>
-          <Gami_RankingTable userId={id} {...ranking} />
+          <Gami_RankingTable userId={user.id} {...ranking} />
         </UI_Col>
       ))}
     </UI_Row>

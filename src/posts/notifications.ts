@@ -7,7 +7,7 @@ import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { notifications } from "../storage/main-db/main-db.ts";
 import type { NotificationRecord } from "../storage/rows/notification.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
-import { putRows } from "../sync/put-rows.ts";
+import { putRows, readRows } from "../sync/put-rows.ts";
 
 const wireVersion = 3;
 
@@ -22,7 +22,7 @@ export async function Noti_syncNotifications({
     tables: ["notifications"],
     sync: async ({ lastSyncTime, teams }) => {
       const answer = await syncNotifications(lastSyncTime, wireVersion);
-      const received = answer.notifications.flatMap((one) => readable(one, report));
+      const received = readRows(answer.notifications, Noti_toStoredNotification, { report });
       return { received, syncTime: answer.syncTime, teams };
     },
     write: ({ received }) => putRows(notifications(), received, { report }),
@@ -36,16 +36,6 @@ export function Noti_toStoredNotification(notification: ServerRow): Notification
   const createdAt = new Date(notification.createdAt ?? Number.NaN).getTime();
   if (Number.isNaN(createdAt)) throw new Error("A notification has no readable date");
   return { ...notification, createdAt } as NotificationRecord;
-}
-
-/** One that cannot be read is left out: it would hold up all that come after it. */
-function readable(notification: ServerRow, report: typeof err): NotificationRecord[] {
-  try {
-    return [Noti_toStoredNotification(notification)];
-  } catch (error) {
-    report(error, { extra: { notification } });
-    return [];
-  }
 }
 
 function noteUnread(received: readonly NotificationRecord[]): void {

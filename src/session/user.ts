@@ -29,6 +29,12 @@ export function User_locale({ user }: WithUser = DS_getData()): string {
   return user?.locale ?? "en-GB";
 }
 
+/** The teams that the person belongs to or looks after. */
+export function User_teamIds({ user }: WithUser = DS_getData()): number[] {
+  const { teams = [], administratedTeams = [] } = user ?? {};
+  return [...administratedTeams, ...teams].map(({ id }) => id);
+}
+
 export function User_setTotalPoints(totalPoints: number): void {
   User_change("TotalPointsUpdated", { totalPoints });
 }

@@ -4,6 +4,22 @@ import { err } from "../base/log/crash-report.ts";
 /** After so many rows the page gets a chance to answer to input. */
 const portion = 500;
 
+/** What the server sent, as it is stored. A row that cannot be read is left out: it would hold up all the others. */
+export function readRows<Sent, Row>(
+  rows: readonly Sent[],
+  read: (row: Sent) => Row,
+  { report = err } = {},
+): Row[] {
+  return rows.flatMap((row) => {
+    try {
+      return [read(row)];
+    } catch (error) {
+      report(error, { extra: { row } });
+      return [];
+    }
+  });
+}
+
 /** Writes rows of the server. One that the database itself refuses is reported and left out. */
 export async function putRows<Row>(
   table: Table<Row, any>,

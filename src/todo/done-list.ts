@@ -1,6 +1,6 @@
 import type { Logger } from "../base/log/logger.ts";
 import type { UserProfile } from "../base/store/session-records.ts";
-import { Util_compact, Util_mapBy, Util_unique } from "../base/util/collections.ts";
+import { Util_compact, Util_mapBy } from "../base/util/collections.ts";
 import { I18N_slugRecords } from "../i18n/translate.ts";
 import { User_getProfilesByIds } from "../session/user.ts";
 import { doneReports, posts, procedures, teams } from "../storage/main-db/main-db.ts";
@@ -10,6 +10,7 @@ import type { Unit } from "../storage/rows/unit.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 import { fetchUnitsByIds } from "../workflows/units.ts";
 import { WF_getWorkflows } from "../workflows/workflow-store.ts";
+import { namedIds } from "./named-ids.ts";
 
 /** Finished work with everything that its line in the list shows. */
 export type DoneReportView = Pick<
@@ -68,16 +69,14 @@ export async function Todo_fetchDoneReports(logger: Logger): Promise<DoneReportV
 
 /** Each kind is read at once, however many rows name it. */
 async function loadRelated(logger: Logger, rows: DoneReport[]) {
-  const named = (field: "author" | "workflow" | "procedure" | "subjectUnitId" | "teamDoneFor") =>
-    Util_unique(Util_compact(rows.map((row) => row[field]))).filter((id) => id !== -1);
   const clientIds = rows.map(({ clientId }) => clientId);
   const [authors, workflows, procedureRows, units, reportPosts, teamRows] = await Promise.all([
-    User_getProfilesByIds(named("author")),
-    WF_getWorkflows(logger, named("workflow")),
-    procedures().bulkGet(named("procedure")),
-    fetchUnitsByIds(named("subjectUnitId")),
+    User_getProfilesByIds(namedIds(rows, "author")),
+    WF_getWorkflows(logger, namedIds(rows, "workflow")),
+    procedures().bulkGet(namedIds(rows, "procedure")),
+    fetchUnitsByIds(namedIds(rows, "subjectUnitId")),
     posts().where("reportClientId").anyOf(clientIds).toArray(),
-    teams().bulkGet(named("teamDoneFor")),
+    teams().bulkGet(namedIds(rows, "teamDoneFor")),
   ]);
   const isReportPost = ({ contentType }: { contentType: string }) => contentType === "report";
   return {

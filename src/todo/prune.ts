@@ -1,6 +1,9 @@
+import { err } from "../base/log/crash-report.ts";
 import { createLogger } from "../base/log/create-logger.ts";
-import { notBuilt } from "../base/not-built.ts";
+import { User_get, User_isLoggedIn, User_teamIds } from "../session/user.ts";
 import { doneReports, scheduledInstances } from "../storage/main-db/main-db.ts";
+import type { ScheduledInstance } from "../storage/rows/scheduled-instance.ts";
+import { sharesOf, Todo_workByInstance } from "./remaining-work.ts";
 
 const keptAdHocReports = 50;
 const keptDays = 7;
@@ -51,4 +54,22 @@ function pruneScheduled(now: Date): Promise<number> {
   });
 }
 
-export const Todo_scheduledInstancesPrune = notBuilt("Todo_scheduledInstancesPrune", Promise.resolve());
+/** Forgets work that was due, unless the person still has to make up for it. Never fails. */
+export async function Todo_scheduledInstancesPrune({ now = Date.now(), report = err } = {}): Promise<void> {
+  try {
+    await doneReports().db.transaction("rw", doneReports(), scheduledInstances(), async () => {
+      const due = await scheduledInstances().where("dueDate").below(now).toArray();
+      const ids = due.map(({ id }) => id);
+      const done = await doneReports().where("scheduledInstance").anyOf(ids).toArray();
+      const work = Todo_workByInstance({ userId: User_get()?.id, doneReports: done });
+      const isOver = (instance: ScheduledInstance) => {
+        if (!instance.showOverdue) return true;
+        const shares = sharesOf(instance, work, User_teamIds());
+        return User_isLoggedIn() && shares.length > 0 && shares.every(({ remaining }) => remaining <= 0);
+      };
+      await scheduledInstances().bulkDelete(due.filter(isOver).map(({ id }) => id));
+    });
+  } catch (error) {
+    report(error);
+  }
+}

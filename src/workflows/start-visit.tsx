@@ -8,6 +8,7 @@ import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Cale_addLocalEvent } from "../locations/calendar-events.ts";
 import { IDB_locationKeysReadAll, IDB_locationRead } from "../storage/legacy-db/repositories.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
+import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
 import { askInDialog } from "./guard-dialog.tsx";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
@@ -48,24 +49,36 @@ const collaborators = {
   startVisit: Acti_startActivity,
 };
 
-/** Starts a visit at the person's own location, unless they would rather keep the one that is open. */
+export type ScheduledVisit = {
+  scheduledInstance: ScheduledInstanceView;
+  teamDoneFor: number | undefined;
+};
+
+/**
+ * Starts a visit at the person's own location, unless they would rather keep the one that is open. Tells whether it
+ * was started.
+ */
 export async function WF_startActivityWorkflow(
   logger: Logger,
-  procedureId: number,
+  procedureId: number | undefined,
   workflow: Pick<Workflow, "id">,
+  scheduled?: ScheduledVisit,
   deps: Partial<typeof collaborators> = {},
-): Promise<void> {
+): Promise<boolean> {
   const use = { ...collaborators, ...deps };
-  if (!(await use.canStartVisit())) return;
+  if (!(await use.canStartVisit())) return false;
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
     const visited = use.visit.getSelectedStore() as { name: string } | null;
-    if (!(await use.confirmOverride(logger, visited!))) return;
+    if (!(await use.confirmOverride(logger, visited!))) return false;
     await use.cancelVisit();
   }
   const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);
   const location = await use.readLocation(locationId);
-  await use.startVisit(logger, location!, event.id);
+  const { scheduledInstance, teamDoneFor } = scheduled ?? {};
+  const origin = scheduledInstance?.origin?.report;
+  await use.startVisit(logger, location!, event.id, scheduledInstance, teamDoneFor, origin);
+  return true;
 }
 
 /** The first location on the device. */

@@ -68,7 +68,7 @@ test.each<[string, Partial<Workflow> | null, string]>([
     getWorkflow: async (_logger, id) => own && { id, name: "", type: "task", ...own },
     openNewReport: async (_logger, procedure, { id }, options) =>
       void roads.push(`new report ${id} for ${procedure}, after ${options?.previousReport}`),
-    startVisit: async (_logger, procedure, { id }) => void roads.push(`visit ${id} for ${procedure}`),
+    startVisit: async (_logger, procedure, { id }) => roads.push(`visit ${id} for ${procedure}`) > 0,
   }).catch((error) => roads.push(String(error)));
   if (hashHistory.current() !== "/todo") roads.push(hashHistory.current());
   expect(roads).toEqual([road]);
@@ -80,31 +80,26 @@ test.each([
   ["the open one stays", "Harbour", false, ["ask Harbour"]],
 ])("a visit starts at the first location: %s", async (_, open, mayGo, expected) => {
   const steps: string[] = [];
-  await WF_startActivityWorkflow(
-    logger,
-    20,
-    { id: 7 },
-    {
-      canStartVisit: async () => true,
-      visitLocation: () => WF_visitLocation({ readLocationIds: async () => [3, 5] }),
-      visit: {
-        hasCurrentActivity: () => !!open,
-        getSelectedStore: () => ({ id: 5, name: open }),
-        deleteStoreData() {},
-      },
-      confirmOverride: async (_logger, { name }) => {
-        steps.push(`ask ${name}`);
-        return mayGo;
-      },
-      cancelVisit: async () => void steps.push("cancel"),
-      addEvent: async (_logger, _date, location) => {
-        steps.push(`plan at ${location}`);
-        return { id: "event" } as any;
-      },
-      readLocation: async (id) => ({ id }) as any,
-      startVisit: async (_logger, { id }, event) => void steps.push(`start at ${id} ${event}`),
+  await WF_startActivityWorkflow(logger, 20, { id: 7 }, undefined, {
+    canStartVisit: async () => true,
+    visitLocation: () => WF_visitLocation({ readLocationIds: async () => [3, 5] }),
+    visit: {
+      hasCurrentActivity: () => !!open,
+      getSelectedStore: () => ({ id: 5, name: open }),
+      deleteStoreData() {},
     },
-  );
+    confirmOverride: async (_logger, { name }) => {
+      steps.push(`ask ${name}`);
+      return mayGo;
+    },
+    cancelVisit: async () => void steps.push("cancel"),
+    addEvent: async (_logger, _date, location) => {
+      steps.push(`plan at ${location}`);
+      return { id: "event" } as any;
+    },
+    readLocation: async (id) => ({ id }) as any,
+    startVisit: async (_logger, { id }, event) => void steps.push(`start at ${id} ${event}`),
+  });
   expect(steps).toEqual(expected);
 });
 

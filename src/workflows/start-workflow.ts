@@ -18,8 +18,9 @@ export async function WF_startAdHocWorkflow(
 ): Promise<void> {
   const workflow = await getWorkflow(logger, workflowId);
   if (!workflow) throw new Error("The workflow to start is not on the device");
-  if (!WF_isFlowWorkflow(workflow)) return startVisit(logger, procedureId, workflow);
-  if (workflow.flow.subjectType) {
+  if (!WF_isFlowWorkflow(workflow)) {
+    await startVisit(logger, procedureId, workflow);
+  } else if (workflow.flow.subjectType) {
     logger.log("need to pick unit subject");
     Rout_toAdHocReport(procedureId, workflowId, { previousReport });
   } else {
