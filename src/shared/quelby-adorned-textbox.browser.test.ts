@@ -34,6 +34,26 @@ test("the adorned box dresses the editor once it is there, and lets its events t
   expect(box.querySelector("quelby-icon-lightning")).toBeNull();
 });
 
+test.each([
+  ["quelby-comment-add", { plaintext: true }],
+  ["quelby-comment-add", {}],
+  ["quelby-adorned-textbox", { profile: { name: "Ann Lee" } }],
+])("typing into the midst of a %s with %o keeps each letter and the caret", async (tag, more) => {
+  const box = document.createElement(tag);
+  const set = (name: string, value: unknown) => box.setAttribute(name, JSON.stringify(value));
+  const start = [{ children: [{ text: "Pump is leaking" }] }];
+  const given = { content: start, users: [], placeholder: "Comment", language: "en-GB", ...more };
+  for (const [name, value] of Object.entries(given)) set(name, value);
+  box.addEventListener("onChange", (event) => set("content", (event as CustomEvent).detail));
+  document.body.append(box);
+  const textbox = page.elementLocator(box).getByRole("textbox");
+  await expect.element(textbox).toBeVisible();
+  const { width } = textbox.element().getBoundingClientRect();
+  await userEvent.click(textbox, { position: { x: width - 2, y: 10 } }); // behind the text
+  await userEvent.keyboard("{ArrowLeft>8/} not");
+  expect(JSON.parse(box.getAttribute("content")!)).toEqual([{ children: [{ text: "Pump is not leaking" }] }]);
+});
+
 test("a comment that is only shown needs nothing but its content", async () => {
   const comment = document.createElement("quelby-comment-add");
   const mention = { type: "mention", userId: 9, children: [{ text: "" }] };

@@ -14,6 +14,13 @@ const startingValues = {
   plaintext: false,
 };
 
+let Editor: typeof import("./comment-editor/comment-editor.tsx").Shared_CommentEditor | undefined;
+
+/** When it is first shown: rich text is heavy, and every page knows this tag. */
+async function loadEditor(): Promise<void> {
+  ({ Shared_CommentEditor: Editor } = await import("./comment-editor/comment-editor.tsx"));
+}
+
 /** The comment editor for pages that place it by tag. Its attributes are JSON texts. */
 export class CommentAdd extends EventedElement {
   static readonly tagName = "quelby-comment-add";
@@ -44,15 +51,14 @@ export class CommentAdd extends EventedElement {
     this.#draw();
   }
 
-  /** Loads the editor when it is first shown: rich text is heavy, and every page knows this tag. */
-  async #draw(): Promise<void> {
-    if (!this.#isComplete()) return;
-    const { Shared_CommentEditor } = await import("./comment-editor/comment-editor.tsx");
-    if (!this.isConnected) return;
+  /** At once, while the editor is there: what the host hands back late would overwrite newer typing. */
+  #draw(): void {
+    if (!this.#isComplete() || !this.isConnected) return;
+    if (!Editor) return void loadEditor().then(() => this.#draw());
     const { content, users, placeholder, readonly, disabled, language, plaintext } = this.#values;
     this.#root ??= createRoot(this);
     this.#root.render(
-      createElement(Shared_CommentEditor, {
+      createElement(Editor, {
         content,
         users: users ?? [],
         placeholder,
