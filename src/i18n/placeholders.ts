@@ -1,4 +1,5 @@
-const named = /\{%:([^}\r\n]+)\}/;
+/** A name that nothing closes is taken up to the end of its line, or each beginning in it would look there again. */
+const named = /\{%:([^}\r\n]+)(\}?)/g;
 
 /** Puts each argument as it stands into the first "{%}" that is left. */
 export function fillInOrder(text: string, args: readonly (string | number)[]): string {
@@ -7,7 +8,14 @@ export function fillInOrder(text: string, args: readonly (string | number)[]): s
 
 /** Cuts a text at its named placeholders: text, name, text, name, … text. */
 export function splitAtNames(text: string): string[] {
-  return text.split(named);
+  const pieces: string[] = [];
+  let end = 0;
+  for (const { 0: placeholder, 1: name = "", 2: isClosed, index } of text.matchAll(named)) {
+    if (!isClosed) continue;
+    pieces.push(text.slice(end, index), name);
+    end = index + placeholder.length;
+  }
+  return [...pieces, text.slice(end)];
 }
 
 export function namesInText(text: string): string[] {

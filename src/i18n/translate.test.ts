@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { DS_initialData } from "../base/store/app-data.ts";
 import type { LanguageCode } from "./languages.ts";
+import { splitAtNames } from "./placeholders.ts";
 import {
   I18N_areaKey,
   I18N_slug,
@@ -67,6 +68,15 @@ test("a named message comes in parts, so that a value can be a piece of a screen
   const parts = I18N_translateNamedParts("Post.TimelinePhoto.commentOther", { Author, Commenter: 0 });
   expect(parts).toEqual(["", 0, " commented on ", Author, "'s image"]);
   expect(I18N_translateNamedParts("Todo.ToDoPage.todo")).toEqual(["To Do"]);
+});
+
+test.each([
+  ["{%:A}{%:B}", ["", "A", "", "B", ""]],
+  ["a {%:} b}", ["a {%:} b}"]],
+  ["{%:{%:A}", ["", "{%:A", ""]],
+  ["{%:a {%:b\n{%:C} {%:d", ["{%:a {%:b\n", "C", " {%:d"]],
+])("%j is cut at its names", (text, pieces) => {
+  expect(splitAtNames(text)).toEqual(pieces);
 });
 
 test("a placeholder without a value stays, and is reported by its name", () => {

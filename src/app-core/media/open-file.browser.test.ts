@@ -58,5 +58,19 @@ test.each([
 test("a browser opens the address in a new window", async () => {
   const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
   await Plat_downloadAndOpenFile(url, "a.txt", "text/plain");
-  expect(openWindow).toHaveBeenCalledWith(url);
+  expect(openWindow).toHaveBeenCalledWith(url, "_blank", "noopener");
+});
+
+test.each([
+  ["javascript:alert(document.domain)", false],
+  [" JavaScript:alert(1)", false],
+  ["data:text/html,<script>alert(1)</script>", false],
+  ["blob:https://app.test/1", true],
+  ["/api/files/1", true],
+])("whether the address %s is opened: %s", async (address, isOpened) => {
+  const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
+  const reportError = vi.fn();
+  await Plat_downloadAndOpenFile(address, "a.txt", "text/plain", { reportError });
+  expect(openWindow).toHaveBeenCalledTimes(isOpened ? 1 : 0);
+  expect(reportError).toHaveBeenCalledTimes(isOpened ? 0 : 1);
 });

@@ -6,6 +6,8 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { UI_okDialog } from "../ui/dialog.tsx";
 
 const noAppForType = 9;
+/** The address may come from another person, and others (`javascript:`) run in the app itself. */
+const safeAddress = /^(https?|blob):$/;
 
 /** Shows a file to the person, on a device with another app. Never fails to its caller. */
 export async function Plat_downloadAndOpenFile(
@@ -16,8 +18,9 @@ export async function Plat_downloadAndOpenFile(
 ): Promise<void> {
   let savedAs = name;
   try {
+    if (!safeAddress.test(new URL(url, location.href).protocol)) throw new Error("Not the address of a file");
     if (Plat_isWebFileMode(shell)) return clickDownloadLink(url, name);
-    if (!shell) return void window.open(url);
+    if (!shell) return void window.open(url, "_blank", "noopener");
     savedAs = nameWithinFolder(name);
     const path = `${targetFolder(shell)}/${savedAs}`;
     await shell.downloadFile(url, path);
