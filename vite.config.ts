@@ -1,4 +1,3 @@
-import react from "@vitejs/plugin-react";
 import { v1 as timeBasedUuid } from "uuid";
 import { defineConfig } from "vite";
 import { buildInformation } from "./tools/build-information.ts";
@@ -8,8 +7,9 @@ import { publicFiles } from "./tools/public-files.ts";
 // Crash reports name the build that they come from.
 process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 
+// Without the plugin for React: what that swaps in place does not always show. Each changed script reloads the page.
 export default defineConfig({
   appType: "mpa",
-  plugins: [react(), environmentRecord(), publicFiles(), buildInformation()],
+  plugins: [environmentRecord(), publicFiles(), buildInformation()],
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
 });

@@ -1,4 +1,3 @@
-import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { chromiumLaunch } from "./tools/chromium.ts";
@@ -35,7 +34,6 @@ export default defineConfig({
         },
       },
       {
-        plugins: [react()],
         // Known before the first test: a dependency found later would reload the page under a running one.
         optimizeDeps: { entries: ["src/**/*.{ts,tsx}"], include: ["vitest-browser-react"] },
         test: {
@@ -55,7 +53,6 @@ export default defineConfig({
         },
       },
       {
-        plugins: [react()],
         test: {
           name: "bench-chromium",
           include: ["bench/**/*.browser.bench.ts"],
