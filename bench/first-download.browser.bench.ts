@@ -59,11 +59,28 @@ const answers: Record<string, string> = Object.fromEntries(
   }).map(([name, answer]) => [name, JSON.stringify({ ...times, ...answer })]),
 );
 
+/** Answers without a network. */
+class QuickRequest {
+  upload = {};
+  status = 200;
+  responseText = "";
+  onload = () => {};
+  onloadend = () => {};
+  open(_method: string, address: string) {
+    this.responseText = answers[new URL(address).pathname.split("/").at(-1)!] ?? "{}";
+  }
+  setRequestHeader() {}
+  getAllResponseHeaders = () => "";
+  send() {
+    queueMicrotask(() => {
+      this.onload();
+      this.onloadend();
+    });
+  }
+}
+
 test("a large workspace is stored fast, and the page goes on answering", async () => {
-  vi.stubGlobal("fetch", async (address: string) => {
-    const name = new URL(address).pathname.split("/").at(-1)!;
-    return new Response(answers[name] ?? "{}");
-  });
+  vi.stubGlobal("XMLHttpRequest", QuickRequest);
   const silenced = vi.spyOn(console, "log").mockImplementation(() => {});
   await openDatabases();
   const took = {

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
+import { siteSeed, writeNote } from "./field-work.ts";
 import { inApp, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -41,6 +42,52 @@ test("asks from the server's time on, and again for what could not be stored", a
   await sync(page);
   expect(lastSince(workspace)).toBe(1000);
   expect(await inApp(page, ({ legacy }) => legacy.IDB_unitsReadAll())).toMatchObject([{ id: 5 }]);
+});
+
+test("what something in between answers is neither news nor a receipt", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace(siteSeed);
+  const state = () =>
+    inApp(page, async ({ DS_getData, legacy }) => ({
+      person: DS_getData().user?.name,
+      visits: (await legacy.IDB_calendarEventsReadAll()).length,
+      notes: (await legacy.IDB_locationTimelineEventsRead(7))?.events.length,
+    }));
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, ({ Cale_addLocalEvent, createLogger }) =>
+    Cale_addLocalEvent(createLogger("test"), new Date(), 7, 3, undefined),
+  );
+  await sync(page);
+  await writeNote(page, "Ring twice");
+  const before = await state();
+  const { sync: stamp } = await stamps(page);
+
+  const [empty, webPage] = [{ text: "" }, { text: "<!doctype html><title>Guest Wi-Fi</title>" }];
+  workspace.answerNext("user.get", webPage, empty);
+  workspace.answerNext("forms.getAll", empty);
+  const end = page.waitForEvent("console", (line) =>
+    line.text().startsWith('Bus: Task sync "E2E sync" failed'),
+  );
+  await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
+  await end;
+  expect(await stamps(page)).toMatchObject({ sync: stamp });
+
+  workspace.answerNext("v2.calendar.get", empty);
+  workspace.answerNext("timeline.set", webPage);
+  await sync(page);
+  expect(await state()).toEqual(before);
+  await sync(page);
+  expect(workspace.tables.timelineEvents.all()).toHaveLength(1);
+});
+
+test("a request that never gets an answer holds up no later sync", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({ people });
+  await page.clock.install();
+  await signIn(page, workspace, "Ann Lee");
+  workspace.answerNext("sync.v2", { answer: "silent" });
+  await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
+  await expect.poll(() => workspace.requestsOf("sync.v2")).toHaveLength(2);
+  await page.clock.fastForward("05:00");
+  await sync(page);
 });
 
 test("the server sets how often the app syncs, but not more often than every ten seconds", async ({

@@ -30,6 +30,7 @@ export async function answer(
   }
   try {
     if (script?.status) throw new Refusal(script.status, script.message ?? "");
+    if (script?.text !== undefined) return script.text;
     const result = await work();
     received.status = reply.statusCode;
     return result;

@@ -15,6 +15,8 @@ export type Script = {
   /** Refuse it with this status and message. */
   status?: number;
   message?: string;
+  /** What something in between answers with status 200; the request never gets here. */
+  text?: string;
   /** Milliseconds before anything happens. */
   delay?: number;
   /**

@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { DS_initialData } from "../base/store/app-data.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
+import type { exchange, WebAnswer } from "./exchange.ts";
 import { Serv_createHttpClient } from "./http-client.ts";
+import { HttpError } from "./http-error.ts";
 import { ApiService } from "./operations.ts";
 import type { ClientOptions, RequestArgs } from "./request.ts";
 
@@ -18,23 +20,26 @@ beforeEach(() => {
 });
 
 /** A client whose server gives the same answer each time. */
-function clientWith(answer: Response | Error, options: ClientOptions = {}) {
-  const send = vi.fn<typeof fetch>(async () => {
+function clientWith(answer: WebAnswer | Error, options: ClientOptions = {}) {
+  const send = vi.fn<typeof exchange>(async () => {
     if (answer instanceof Error) throw answer;
-    return answer.clone();
+    return answer;
   });
   const reportError = vi.fn();
   const endRefusedSession = vi.fn();
   const request = Serv_createHttpClient(options, { send, reportError, endRefusedSession });
-  const sent = () => {
-    const [address, init] = send.mock.calls.at(-1)!;
-    return { address: String(address), ...init, headers: init?.headers as Record<string, string> };
-  };
+  const sent = () => send.mock.calls.at(-1)![0];
   return { request, send, sent, reportError, endRefusedSession };
 }
 
-const ok = (text = "") => new Response(text);
-const refused = (status: number, body: string) => new Response(body, { status });
+const answered = (status: number, text = ""): WebAnswer => ({
+  ok: status < 300,
+  status,
+  statusText: "",
+  text,
+  headers: {},
+});
+const ok = (text?: string) => answered(200, text);
 const action = { method: "PATCH", pattern: "/api/actions/:id" } as const;
 
 test.each<[string, RequestArgs, string]>([
@@ -50,7 +55,7 @@ test.each<[string, RequestArgs, string]>([
 ])("address: %s", async (_name, args, path) => {
   const { request, sent } = clientWith(ok());
   await request(action, args);
-  expect(sent().address).toBe(`https://acme.example${path}`);
+  expect(sent().url).toBe(`https://acme.example${path}`);
 });
 
 test("sends the present sign-in, and given credentials in its place", async () => {
@@ -65,7 +70,7 @@ test("sends the present sign-in, and given credentials in its place", async () =
   const local = { id: -1, name: "local", domainName: "127.0.0.1" };
   const kept = clientWith(ok(), { accessToken: "kept", customer: local });
   await kept.request(action, { params: { id: 1 } });
-  expect(kept.sent().address).toBe("http://127.0.0.1:1330/api/actions/1");
+  expect(kept.sent().url).toBe("http://127.0.0.1:1330/api/actions/1");
   expect(kept.sent().headers).toEqual({ Authorization: "Bearer kept", "Content-Type": "application/json" });
 });
 
@@ -124,12 +129,12 @@ test.each<[string, () => void, RequestArgs, string]>([
 });
 
 test.each([
-  ["the server's message", refused(400, '{"message":"Server says no"}'), "Server says no", 400, 1],
-  ["a text that is not JSON", refused(500, "Broken"), "Broken", 500, 1],
-  ["no answer", new TypeError("Failed to fetch"), "Failed to fetch", undefined, 1],
+  ["the server's message", answered(400, '{"message":"Server says no"}'), "Server says no", 400, 1],
+  ["a text that is not JSON", answered(500, "Broken"), "Broken", 500, 1],
+  ["no answer", new HttpError("No answer"), "No answer", undefined, 1],
   [
     "an expected refusal",
-    refused(409, '{"message":"Report has been cancelled"}'),
+    answered(409, '{"message":"Report has been cancelled"}'),
     "Report has been cancelled",
     409,
     0,
@@ -147,7 +152,7 @@ test.each([
 
 test("a refused token is handed on with the refusal", async () => {
   const { request, endRefusedSession } = clientWith(
-    refused(401, '{"message":"[ERR 000001] User is not logged in"}'),
+    answered(401, '{"message":"[ERR 000001] User is not logged in"}'),
   );
   await expect(request(action, { params: { id: 1 } })).rejects.toMatchObject({ status: 401 });
   expect(endRefusedSession).toHaveBeenCalledWith("T");

@@ -4,6 +4,7 @@ import type { Logger } from "../base/log/logger.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import type { Customer } from "../base/store/session-records.ts";
 import { requestPath } from "./address.ts";
+import { exchange } from "./exchange.ts";
 import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
 import { Serv_isTokenRefused, Serv_shouldReportError } from "./refusals.ts";
@@ -12,19 +13,15 @@ import type { ClientOptions, RequestFunction } from "./request.ts";
 import { Serv_serverUrl } from "./server-url.ts";
 
 type Deps = {
-  send: typeof fetch;
+  send: typeof exchange;
   reportError: typeof err;
   endRefusedSession: (token: string) => void;
 };
 
-/** Makes a function that sends requests to the customer's server. It neither retries nor gives up waiting. */
+/** Makes a function that sends requests to the customer's server. It never retries. */
 export function Serv_createHttpClient(
   options: ClientOptions = {},
-  {
-    send = (...request) => fetch(...request),
-    reportError = err,
-    endRefusedSession = Serv_endRefusedSession,
-  }: Partial<Deps> = {},
+  { send = exchange, reportError = err, endRefusedSession = Serv_endRefusedSession }: Partial<Deps> = {},
 ): RequestFunction {
   const { logger } = options;
 
@@ -38,8 +35,12 @@ export function Serv_createHttpClient(
       if (!token) throw new Error("cannot use httpClient unless logged in");
       logger?.log("http request sent", {}, tags);
       const path = requestPath(route.pattern, args);
-      const answer = await exchange(send, customer, path, {
+      const server = Serv_serverUrl(customer);
+      // Without a server's address the page's own server would answer.
+      if (!server) throw new HttpError("There is no server without a customer");
+      const answer = await send({
         method: route.method,
+        url: server + path,
         headers: headers(token, customer, logger),
         body: args.body === undefined ? undefined : JSON.stringify(args.body),
       });
@@ -62,24 +63,6 @@ export function Serv_createHttpClient(
       throw error;
     }
   };
-}
-
-async function exchange(
-  send: typeof fetch,
-  customer: Customer | null,
-  path: string,
-  request: RequestInit,
-): Promise<{ ok: boolean; status: number; statusText: string; text: string }> {
-  const server = Serv_serverUrl(customer);
-  // Without a server's address the page's own server would answer.
-  if (!server) throw new HttpError("There is no server without a customer");
-  try {
-    const answer = await send(server + path, request);
-    const { ok, status, statusText } = answer;
-    return { ok, status, statusText, text: await answer.text() };
-  } catch (error) {
-    throw new HttpError((error as Error).message);
-  }
 }
 
 function headers(token: string, customer: Customer | null, logger: Logger | undefined) {

@@ -1,4 +1,5 @@
 import { Serv_createHttpClient } from "./http-client.ts";
+import { HttpError } from "./http-error.ts";
 import type { ApiRoute, ClientOptions } from "./request.ts";
 
 const route: ApiRoute = { method: "POST", pattern: "/api/websocket/:method" };
@@ -26,6 +27,19 @@ const textFields: Record<string, readonly string[]> = {
   "user.get": ["user"],
 };
 
+/**
+ * What an answer must hold where its absence would look like news: no planned visit left, nothing changed, nobody there.
+ * Gateways answer with an empty page, too.
+ */
+const contents: Record<string, (answer: Record<string, any>) => boolean> = {
+  "user.get": ({ user }) => user?.id != null,
+  "v2.calendar.get": ({ events }) => Array.isArray(events),
+  "sync.v2": ({ result, time }) => !!result && !!time && !Number.isNaN(new Date(time).getTime()),
+  "forms.getAll": () => true,
+  "buzz.getFixes": () => true,
+  "v2.processFlow.getAll": () => true,
+};
+
 export type Credentials = Pick<ClientOptions, "accessToken" | "customer">;
 
 /** Calls a server method by its dotted name. Credentials that are given replace those of the present sign-in. */
@@ -36,5 +50,10 @@ export async function Serv_send<Result = any>(
 ): Promise<Result> {
   const request = Serv_createHttpClient(credentials);
   const args = { params: { method }, body: parameters };
-  return (await request(route, args, textFields[method])).body;
+  const { body } = await request(route, args, textFields[method]);
+  const isWhole = contents[method];
+  if (isWhole && !(body && typeof body === "object" && isWhole(body))) {
+    throw new HttpError(`The answer to ${method} lacks its content`);
+  }
+  return body;
 }

@@ -1,11 +1,5 @@
 import { expect, test } from "vitest";
-import { Uplo_parseResponseHeaders, Uplo_uploadedBytes } from "./upload-client.ts";
-
-test("reads an answer's header block", () => {
-  const block = 'ETag: "abc"\r\nDate:  Thu, 01 Jan 2026 10:00:00 GMT \r\n';
-  expect(Uplo_parseResponseHeaders(block)).toEqual({ etag: '"abc"', date: "Thu, 01 Jan 2026 10:00:00 GMT" });
-  expect(Uplo_parseResponseHeaders("")).toEqual({});
-});
+import { Uplo_uploadedBytes } from "./upload-client.ts";
 
 test.each([
   [0, 5_000_000, 1_000_000, 1_000_000],

@@ -1,4 +1,4 @@
-import { Util_minute } from "../base/util/time.ts";
+import { exchange } from "./exchange.ts";
 import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
 
@@ -7,12 +7,9 @@ export const Uplo_chunkSize = (): number => ENV.uploadPartSize ?? 10 * 1024 * 10
 
 export const fileMetaRoute = { method: "POST", pattern: "/api/files/meta" } as const;
 
-/** A request that shows neither progress nor an answer for so long has failed. */
-const patience = 5 * Util_minute;
-
 type Headers = Record<string, string>;
 export type ServerRequest = { method: string; route: string; body?: unknown; headers?: Headers };
-export type WebRequest = { method: string; url: string; body?: unknown; headers: Headers };
+export type UploadRequest = { method: string; url: string; body?: unknown; headers: Headers };
 export type Answer = { headers: Headers; body: any; status: number };
 type OnProgress = (bytesSent: number) => void;
 
@@ -36,38 +33,13 @@ export class UploadApiClient {
 }
 
 /** Rejects with an `HttpError`: with the status of the refusal, or without one when no answer came. */
-export function Uplo_sendRequest(
-  { method, url, body, headers }: WebRequest,
+export async function Uplo_sendRequest(
+  { body, ...request }: UploadRequest,
   onProgress?: OnProgress,
 ): Promise<Answer> {
-  return new Promise((resolve, reject) => {
-    const request = new XMLHttpRequest();
-    const fail = () => reject(new HttpError("The upload got no answer"));
-    let giveUp: ReturnType<typeof setTimeout> | undefined;
-    const stillAlive = () => {
-      clearTimeout(giveUp);
-      giveUp = setTimeout(() => request.abort(), patience);
-    };
-
-    request.open(method, url);
-    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-    request.upload.onprogress = (event) => {
-      stillAlive();
-      if (event.lengthComputable) onProgress?.(event.loaded);
-    };
-    request.onprogress = stillAlive;
-    request.onerror = fail;
-    request.onabort = fail;
-    request.onload = () => {
-      const { status, responseText } = request;
-      if (status < 200 || status >= 300) return reject(new HttpError("The upload was refused", status));
-      const answerHeaders = Uplo_parseResponseHeaders(request.getAllResponseHeaders());
-      resolve({ headers: answerHeaders, body: Serv_parseAnswer(responseText), status });
-    };
-    request.onloadend = () => clearTimeout(giveUp);
-    request.send(toRequestBody(body));
-    stillAlive();
-  });
+  const { ok, status, text, headers } = await exchange({ ...request, body: toRequestBody(body) }, onProgress);
+  if (!ok) throw new HttpError("The upload was refused", status);
+  return { headers, body: Serv_parseAnswer(text), status };
 }
 
 function toRequestBody(body: unknown): XMLHttpRequestBodyInit | undefined {
@@ -75,17 +47,6 @@ function toRequestBody(body: unknown): XMLHttpRequestBodyInit | undefined {
   return body instanceof ArrayBuffer || ArrayBuffer.isView(body)
     ? (body as XMLHttpRequestBodyInit)
     : JSON.stringify(body);
-}
-
-/** An answer's header block as a record, its names in lower case. */
-export function Uplo_parseResponseHeaders(block: string): Headers {
-  const lines = block.trim().split(/[\r\n]+/);
-  return Object.fromEntries(
-    lines.filter(Boolean).map((line) => {
-      const colon = line.indexOf(":");
-      return [line.slice(0, colon).trim().toLowerCase(), line.slice(colon + 1).trim()];
-    }),
-  );
 }
 
 /** How much of a file has been sent once `sent` bytes of the part with this index are. */

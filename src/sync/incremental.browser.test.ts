@@ -23,7 +23,7 @@ beforeEach(async () => {
 /** Syncs a table whose server answers with team 2 and the given list. */
 async function run(
   answered: number[],
-  own: { write?: (rows: Team[]) => Promise<void>; sync?: () => void } = {},
+  own: { write?: (rows: Team[]) => Promise<void>; sync?: () => void; syncTime?: any } = {},
 ) {
   const report = vi.fn();
   await Sync_incremental(
@@ -32,7 +32,7 @@ async function run(
       tables: ["teams"],
       sync: async () => {
         own.sync?.();
-        return { rows: [team(2)], syncTime: new Date(2), teams: answered };
+        return { rows: [team(2)], syncTime: new Date(2), teams: answered, ...own };
       },
       write: ({ rows }) => (own.write ?? ((all) => putRows(teams(), all)))(rows),
       clear: () => teams().clear(),
@@ -64,6 +64,16 @@ test("a failed write leaves the rows and the cursor as they were", async () => {
   expect(await ids()).toEqual([1]);
   expect(await params.get()).toEqual(before);
 });
+
+test.each([undefined, new Date("?"), "2026-01-01"])(
+  "nothing of an answer with the time %s is stored",
+  async (syncTime) => {
+    const report = await run([3], { syncTime });
+    expect(report).toHaveBeenCalledOnce();
+    expect(await ids()).toEqual([1]);
+    expect(await params.get()).toEqual(before);
+  },
+);
 
 test("an answer for somebody who has left is dropped without a word", async () => {
   const leave = () => DS_setData("LoginRedirectReceived", () => ({ accessToken: "another" }));

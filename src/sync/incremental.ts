@@ -32,6 +32,8 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     const cursor = await params.get();
     session.check();
     const result = await sync(cursor);
+    // Stored, it would fail every later request.
+    if (!isDate(result.syncTime)) throw new Error("An answer came without the time of its sync");
     await Util_sleep(0); // reading a large answer has kept the page busy: input comes first
     session.check();
 
@@ -55,6 +57,8 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     if (session.isCurrent()) report(error, {});
   }
 }
+
+const isDate = (value: unknown) => value instanceof Date && !Number.isNaN(value.getTime());
 
 function isSameSet(one: readonly number[], other: readonly number[]): boolean {
   return one.every((id) => other.includes(id)) && other.every((id) => one.includes(id));

@@ -38,6 +38,12 @@ test("only pictures that are not there are downloaded, and one failure stays one
   expect(await cachedImages().toCollection().primaryKeys()).toEqual(["https://host/b", "https://host/c"]);
 });
 
+test("a web page that a Wi-Fi shows in place of a picture is not kept", async () => {
+  request.mockResolvedValueOnce(new Response("<html>", { headers: { "Content-Type": "text/html" } }));
+  await expect(Imag_cacheImage("https://host/a", true, deps)).rejects.toThrow("web page");
+  expect(await cachedImages().count()).toBe(0);
+});
+
 test("a file of the server is resolved, and kept under the address of its record", async () => {
   const address = "https://server/api/files/f1?thumbnail=true";
   const picture = await Imag_cacheImage(address, true, deps);

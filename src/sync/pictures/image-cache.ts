@@ -1,3 +1,4 @@
+import { fetchPatiently } from "../../api/fetch-patiently.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { httpClient } from "../../api/service.ts";
 import { err } from "../../base/log/crash-report.ts";
@@ -47,7 +48,7 @@ export async function Imag_cacheImages(
 export async function Imag_cacheImage(
   address: string | null | undefined,
   skipCached = true,
-  { commonDeps = presentDeps, request = (url) => fetch(url) }: Partial<Deps> = {},
+  { commonDeps = presentDeps, request = fetchPatiently }: Partial<Deps> = {},
 ): Promise<Blob | undefined> {
   if (!address) return undefined;
   if (skipCached && !running.has(address) && (await isCached(address))) return undefined;
@@ -67,6 +68,8 @@ async function fetchAndKeep(address: string, { commonDeps, request }: Deps): Pro
   const answer = await request((await AppCore_fetchFileUrl(commonDeps(), address)) ?? address);
   if (!answer.ok) throw new HttpError(answer.statusText, answer.status);
   const data = await answer.blob();
+  // Of a Wi-Fi's own sign-in, say: kept, it would stand in the picture's place for good.
+  if (data.type.startsWith("text/html")) throw new HttpError("A web page came in place of the picture");
   await cachedImages().put({ data }, address);
   return data;
 }

@@ -54,18 +54,22 @@ test("tries until the server has the photo", async () => {
 test("photos that wait for a connection ask for it together, and report nothing", async () => {
   const names = ["a.jpeg", "b.jpeg"];
   for (const name of names) await store(name);
-  const ask = vi
-    .fn(async () => new Response())
-    .mockImplementationOnce(async () => {
+  const ask = vi.spyOn(XMLHttpRequest.prototype, "send").mockImplementation(async function (
+    this: XMLHttpRequest,
+  ) {
+    if (ask.mock.calls.length === 1) {
       await photos().clear(); // so that the next answer is the last
-      throw new TypeError("Failed to fetch");
-    });
-  vi.stubGlobal("fetch", ask);
+      this.onerror!({} as ProgressEvent);
+    } else {
+      Object.defineProperty(this, "status", { value: 200 });
+      this.onload!({} as ProgressEvent);
+    }
+  });
   const reported = vi.spyOn(console, "error");
   await Promise.all(names.map((name) => Uplo_uploadPhoto(name, { sleep: async () => {} })));
-  vi.unstubAllGlobals();
   expect(ask).toHaveBeenCalledTimes(2);
   expect(reported).not.toHaveBeenCalled();
+  ask.mockRestore();
   reported.mockRestore();
 });
 

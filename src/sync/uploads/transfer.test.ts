@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
-import type { Answer, ServerRequest, WebRequest } from "../../api/upload-client.ts";
+import type { Answer, ServerRequest, UploadRequest } from "../../api/upload-client.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
@@ -24,7 +24,7 @@ async function send(
     if (route.endsWith(refusedRoute ?? "nothing")) throw new HttpError("refused", 500);
     return { headers: {}, status: 200, body: { uploadId: "upload", uploadUrl: `part ${part}` } };
   };
-  const sendPart = async ({ url, body, headers }: WebRequest, onProgress?: (sent: number) => void) => {
+  const sendPart = async ({ url, body, headers }: UploadRequest, onProgress?: (sent: number) => void) => {
     const size = (body as ArrayBuffer).byteLength;
     events.push(`${url}: ${size / mebibyte} MiB, ${Object.keys(headers).length} headers`);
     onProgress?.(size / 2);

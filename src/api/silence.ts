@@ -1,0 +1,18 @@
+import { Util_minute } from "../base/util/time.ts";
+
+/** A request on which nothing moves for so long, in either direction, may never be answered: it has failed. */
+const patience = 5 * Util_minute;
+
+/** Gives a request up once nothing has been heard of it for five minutes. */
+export function watchSilence(giveUp: () => void) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const watch = {
+    heard() {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, patience);
+    },
+    end: () => clearTimeout(timer),
+  };
+  watch.heard();
+  return watch;
+}
