@@ -40,6 +40,8 @@ export const teamSeed = {
 export class Colleague {
   /** The report of each answer that this person has given. */
   readonly answers = new Map<string, string>();
+  /** The reports that this person has ended. */
+  readonly finished = new Set<string>();
   readonly page: Page;
 
   constructor(page: Page) {
@@ -79,6 +81,7 @@ export class Colleague {
 
   /** Presses Done: a repair goes back to where it was started from, a round is handed over. */
   async finish(report: string): Promise<void> {
+    this.finished.add(report);
     const { workflow, parentClientId } = await this.#row(report);
     await this.#give(report, `section ${workflow.id}`, "section", "completed");
     await inApp(
@@ -107,6 +110,11 @@ export class Colleague {
     );
   }
 
+  /** Exchanges reports with the server, and nothing else. */
+  sync(): Promise<void> {
+    return inApp(this.page, ({ Flow_sync }) => Flow_sync());
+  }
+
   /** What the device knows of a report: its state, and the current answers by their elements. */
   report(report: string) {
     return inApp(
@@ -119,6 +127,22 @@ export class Colleague {
       },
       report,
     );
+  }
+
+  /** The reports that the person can do something about: a repair that is done, too, until its round is. */
+  workAtHand(): Promise<{ id: string; isRepair: boolean; isReady: boolean }[]> {
+    return inApp(this.page, async ({ main, Flow_getFullReport, createLogger }) => {
+      const reports = await main.flowReports().orderBy("startDate").toArray();
+      const isOpen = ({ status, parentClientId }: (typeof reports)[0]): boolean => {
+        const parent = reports.find(({ id }) => id === parentClientId);
+        return parent ? status !== "cancelled" && isOpen(parent) : status === "open";
+      };
+      const atHand = reports.filter(isOpen).map(async ({ id, parentClientId }) => {
+        const { flowSummary } = (await Flow_getFullReport(createLogger("test"), id))!;
+        return { id, isRepair: !!parentClientId, isReady: flowSummary.validationFailures.length === 0 };
+      });
+      return Promise.all(atHand);
+    });
   }
 
   #row(report: string) {

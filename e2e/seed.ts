@@ -25,6 +25,7 @@ export * from "../src/workflows/cancel-report.ts";
 export * from "../src/workflows/change-report.ts";
 export * from "../src/workflows/create-report.ts";
 export * from "../src/workflows/finish-report.ts";
+export * from "../src/workflows/flow-sync.ts";
 export * from "../src/workflows/load-report.ts";
 export * from "../src/workflows/new-answers.ts";
 export * from "../src/workflows/sub-tasks.ts";

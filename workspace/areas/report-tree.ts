@@ -21,8 +21,8 @@ export function collaboratorsOf(workspace: Workspace, report: Report): number[] 
   return parent ? [...new Set([...own, ...collaboratorsOf(workspace, parent)])] : own;
 }
 
-/** A sub-task that is done can be changed as long as any report above it is open. */
+/** Once a report is done, nothing changes in it, nor in what was started from it. Until then its sub-tasks can change. */
 export function isFinal(workspace: Workspace, report: Report): boolean {
   const parent = parentOf(workspace, report);
-  return report.state === "completed" && (!parent || isFinal(workspace, parent));
+  return parent ? isFinal(workspace, parent) : report.state === "completed";
 }

@@ -107,8 +107,11 @@ test("sub-tasks that are done can be changed, and reach who joins later, until t
     { clientId: "grandchild", title: "Replaced the gate" },
   ]);
 
+  await start(ben, "left open", { parentClientId: "child" });
   await finish(ben, "root");
-  await expect(finish(ben, "grandchild")).rejects.toThrow("Report is already complete");
+  for (const late of ["grandchild", "left open"]) {
+    await expect(finish(ben, late)).rejects.toThrow("Report is already complete");
+  }
   expect(await carla("getCollaborativeReports")).toEqual({ ongoingReports: [] });
 });
 

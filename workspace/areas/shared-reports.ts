@@ -1,4 +1,4 @@
-import type { Report } from "../records.ts";
+import type { Report, StreamedAnswer } from "../records.ts";
 import { existing, Refusal, reportRefusals } from "../refusal.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area, Call } from "./area.ts";
@@ -43,10 +43,10 @@ export const sharedReports = {
   streamAnswers: (call) => {
     const report = openReport(call, call.body.clientId);
     const { answers, reports } = call.workspace.tables;
-    for (const answer of call.body.answers) {
-      if (!answers.get(answer.id)) answers.put({ ...answer, report: report.clientId });
-    }
-    if (report.state === "completed") reports.change(report.id, { state: "open" });
+    const unknown = call.body.answers.filter(({ id }: StreamedAnswer) => !answers.get(id));
+    for (const answer of unknown) answers.put({ ...answer, report: report.clientId });
+    const isReopened = report.state === "completed" && unknown.length > 0;
+    if (isReopened) reports.change(report.id, { state: "open" });
   },
 
   finalizeReport: (call) => {

@@ -3,7 +3,7 @@ import { descendantsOf } from "../reports/descendants.ts";
 import { fetchChanges } from "./fetch-changes.ts";
 import type { SyncRun } from "./run.ts";
 import { areSent } from "./sent-reports.ts";
-import { isNotStarted } from "./upload-states.ts";
+import { isFollowed } from "./upload-states.ts";
 
 /** A report that has ended, and of which nothing is left to send, is not asked about again, nor are its sub-tasks. */
 export async function endFinishedTree(run: SyncRun, id: string): Promise<void> {
@@ -11,7 +11,7 @@ export async function endFinishedTree(run: SyncRun, id: string): Promise<void> {
   if (!root) return;
   // They were synced before the root ended: somebody may have answered in between.
   for (const subTask of await descendantsOf(root)) {
-    const isBehind = !isNotStarted(subTask) && subTask.lastSyncTime < root.lastSyncTime;
+    const isBehind = isFollowed(subTask) && subTask.lastSyncTime < root.lastSyncTime;
     if (isBehind) await fetchChanges(run, subTask.id);
   }
   await run.change([flowReports(), flowAnswers()], async () => {

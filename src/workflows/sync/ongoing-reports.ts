@@ -9,7 +9,7 @@ import { parentsFirst } from "./report-order.ts";
 import { forEachReport, type SyncRun } from "./run.ts";
 import { sendAnswers } from "./send-answers.ts";
 import { sendInvitations } from "./send-invitations.ts";
-import { isNotStarted } from "./upload-states.ts";
+import { isFollowed } from "./upload-states.ts";
 
 /** Brings every shared report up to date, both ways: sub-tasks before the reports that they were started from. */
 export async function syncOngoingReports(run: SyncRun): Promise<void> {
@@ -26,7 +26,7 @@ async function syncReport(run: SyncRun, id: string): Promise<void> {
   if (!report?.collaborators) {
     return logger.log("not syncing old report as ongoing report", { reportClientId: id });
   }
-  if (report.doesNotNeedUpdates || isNotStarted(report)) return;
+  if (!isFollowed(report)) return;
   if (!(await cancelOnServer(run, id))) return;
   await sendAnswers(run, id);
   await finaliseOnServer(run, id);

@@ -3,8 +3,13 @@ import type { FlowReport, FlowReportUploadState } from "../../storage/rows/flow-
 type States = Pick<FlowReport, "status" | "uploadState">;
 
 /** Whether the server does not know the report yet. One that was cancelled before will never reach it. */
-export function isNotStarted({ uploadState }: States): boolean {
+function isNotStarted({ uploadState }: States): boolean {
   return uploadState === "pendingUpload" || uploadState === "pendingUploadAndFinalisation";
+}
+
+/** Whether the server may have news of the report. */
+export function isFollowed(report: States & Pick<FlowReport, "doesNotNeedUpdates">): boolean {
+  return !report.doesNotNeedUpdates && !isNotStarted(report);
 }
 
 export function isToBeStarted(report: States & Pick<FlowReport, "collaborators">): boolean {
