@@ -1,7 +1,10 @@
 import { expect, test, vi } from "vitest";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
+import { Flow_sectionSummary } from "../../engine/summary.ts";
 import { answer } from "../../engine/test-flow.ts";
 import { answerElement } from "./answering.ts";
+import { Evaluation } from "./evaluation.ts";
+import { doneButton, pageTitle } from "./page-bar.ts";
 import { element, flowOf, openReport, reportOf } from "./test-execution.ts";
 
 const name = element("name", "text-capture");
@@ -54,6 +57,20 @@ test("answers given on the way out are stored, and still give the report its tit
     ["saveTitle", "report", "Pier 4"],
     ["writeAnswer", "name", "Pier 4"],
   ]);
+});
+
+test("the flow is evaluated once for each answer, however much the page asks of it", async () => {
+  const evaluate = vi.fn(Flow_sectionSummary);
+  const { execution } = await openReport(reportOf(flow), { evaluation: new Evaluation(evaluate) });
+  execution.store.subscribe(() => {
+    pageTitle(execution);
+    doneButton(execution);
+  });
+  for (const value of ["a", "ab", "abc"]) {
+    evaluate.mockClear();
+    await answerElement(execution, name, text(value));
+    expect(evaluate).toHaveBeenCalledTimes(1);
+  }
 });
 
 test("an answer opens a completed sub-task again, on the page, too", async () => {

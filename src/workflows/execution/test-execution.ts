@@ -3,6 +3,7 @@ import { QuietClientLogger } from "../../base/log/logger.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement, FlowSection } from "../../engine/model.ts";
 import { answer, at, section, start, step } from "../../engine/test-flow.ts";
+import type { Evaluation } from "./evaluation.ts";
 import { type ExecutionPlace, type ExecutionServices, newExecution } from "./execution.ts";
 import { enterReport } from "./loading.ts";
 import type { ExecutionPageReport } from "./report.ts";
@@ -84,10 +85,10 @@ export function fakeServices(
 /** The same, entered and loaded. */
 export async function openReport(
   report: ExecutionPageReport,
-  { answers = [] as FlowAnswer[], place = {} as ExecutionPlace, ...own }: Opening = {},
+  { answers = [], place = {}, evaluation, ...own }: Opening = {},
 ) {
   const fake = fakeServices(report, answers, own);
-  const execution = newExecution(fake.services, place);
+  const execution = newExecution(fake.services, place, evaluation);
   const leave = enterReport(execution);
   await new Promise<void>((resolve) => {
     const unsubscribe = execution.store.subscribe(() => {
@@ -99,4 +100,8 @@ export async function openReport(
   return { ...fake, execution, leave, answers: () => execution.store.loads.answers.mustGet() };
 }
 
-type Opening = Partial<ExecutionServices> & { answers?: FlowAnswer[]; place?: ExecutionPlace };
+type Opening = Partial<ExecutionServices> & {
+  answers?: FlowAnswer[];
+  place?: ExecutionPlace;
+  evaluation?: Evaluation;
+};
