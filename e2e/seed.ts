@@ -13,6 +13,7 @@ export * from "../src/app-core/photo/camera/camera.tsx";
 export * from "../src/app-core/ui/dialog.tsx";
 export * from "../src/base/log/create-logger.ts";
 export * from "../src/base/store/get-data.ts";
+export * from "../src/gamification/awards.ts";
 export * from "../src/locations/calendar-events.ts";
 export * from "../src/locations/timeline-events.ts";
 export * as device from "../src/storage/device-db/device-db.ts";

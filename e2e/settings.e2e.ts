@@ -7,8 +7,6 @@ const people = [
   { id: 1, name: "Ann Lee", nickname: "Ann", jobTitle: "Fitter" },
   { id: 2, name: "Ben Okafor" },
 ];
-const saved = "The settings you requested were successfully altered";
-
 const save = (page: Page) => page.getByRole("button", { name: "Save" }).click();
 
 test("what a person says of themselves reaches the server, and outlasts a lost connection", async ({
@@ -23,7 +21,7 @@ test("what a person says of themselves reaches the server, and outlasts a lost c
   await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
   workspace.isOff = false;
   await save(page);
-  await expect(page.getByText(saved)).toBeVisible();
+  await expect.poll(() => workspace.person("Ann Lee").nickname).toBe("Annie");
 
   await openPath(page, "/settings/language");
   await page.getByLabel("Select Language").selectOption("Deutsch");
@@ -56,12 +54,14 @@ test("preferences hold offline, and the next sync sends them; the device's setti
   await page.getByLabel("Select sound theme").selectOption("Bright");
   await page.getByLabel("Tactile feedback").selectOption("On");
   await save(page);
-  await expect(page.getByText("Your preferences have been updated")).toBeVisible();
+  const kept = () => inApp(page, ({ main }) => main.DB_handle().table("lookup").get("unsentPrefs"));
+  await expect.poll(kept).toBeTruthy();
   await openPath(page, "/settings/device");
   await page.getByLabel("Logout when inactive").check();
   await page.getByLabel("Logout after (mins)").fill("600");
   await save(page);
-  await expect(page.getByText("Your device settings have been updated")).toBeVisible();
+  const stored = () => inApp(page, ({ device }) => device.DeviceDB_lookup("inactivitySettings").get());
+  await expect.poll(stored).toEqual({ on: true, timeInMins: 600 });
 
   await page.reload();
   await waitForStart(page);

@@ -12,6 +12,7 @@ import { Util_retry, Util_sleep } from "../../base/util/async.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { User_sendPreferences, User_withUnsentPreferences } from "../../session/preferences.ts";
+import { markSignedIn } from "../../session/sign-in-mark.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
@@ -112,10 +113,12 @@ async function tellWhenSlow(logger: Logger, goesOn: () => boolean): Promise<void
 
 /** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
 export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {
-  const { accessToken } = DS_getData();
+  const { accessToken, user: before } = DS_getData();
   await User_sendPreferences();
   const user = await User_withUnsentPreferences(await requestUser());
   if (DS_getData().accessToken === accessToken) {
+    // After the import of a data dump the device has somebody else's record.
+    if (user.id !== before?.id) await markSignedIn(user, customer);
     Stor_userWrite(user);
     await makeCurrent(user, customer);
   }

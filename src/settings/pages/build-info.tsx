@@ -6,10 +6,10 @@ import { Shared_assetBase } from "../../base/util/elements.ts";
 import { PageContent, PageTitle, type SettingsPageProps } from "../parts/page.tsx";
 
 /** Which build runs, for the maker's own staff. */
-export function Sett_BuildInfo({ onBack }: SettingsPageProps) {
-  const commit = useAppFile("COMMIT");
-  const name = useAppFile("BUILD_NAME");
-  const id = useAppFile("BUILD_ID");
+export function Sett_BuildInfo({ onBack, get = fetch }: SettingsPageProps & { get?: typeof fetch }) {
+  const commit = useAppFile("COMMIT", get);
+  const name = useAppFile("BUILD_NAME", get);
+  const id = useAppFile("BUILD_ID", get);
   return (
     <>
       <PageTitle onBack={onBack}>Build Info</PageTitle>
@@ -43,9 +43,9 @@ function linkToCommit(commit: string) {
 }
 
 /** What the build has written beside the page. */
-function useAppFile(name: string) {
+function useAppFile(name: string, get: typeof fetch) {
   return PromiseState_useOnMount(Base_commonDeps(), async () => {
-    const answer = await fetch(Shared_assetBase() + name);
+    const answer = await get(Shared_assetBase() + name);
     if (!answer.ok) throw new Error(`${name} is missing: ${answer.status}`);
     return (await answer.text()).trim();
   });

@@ -1,10 +1,9 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import type { Theme } from "../../base/config/server-prefs.ts";
-import { settings } from "../../base/settings.ts";
-import type { Customer } from "../../base/store/session-records.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import { Sett_sendDebugInfo } from "../debug-dump/send.ts";
+import { serverName } from "./server-name.ts";
 
 type Props = { version: { name: string; number: string }; theme?: Theme };
 
@@ -33,11 +32,4 @@ export class Sett_About extends Base_Component<Props> {
       </button>
     );
   }
-}
-
-export function serverName(
-  { name, domainName }: Pick<Customer, "name" | "domainName">,
-  { domainSuffix } = settings,
-): string {
-  return name || domainName.replace(domainSuffix, "").replace(/-?[Ss]erver$/, "");
 }
