@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
+import { cleanup, render } from "vitest-browser-react";
 import { RootContext } from "../app-core/base-component.tsx";
 import { QuietClientLogger } from "../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
@@ -16,6 +16,7 @@ import { IDB_reportsReadAll, IDB_workflowsWrite } from "../storage/legacy-db/rep
 import { flowReports, units } from "../storage/main-db/main-db.ts";
 import { Flow_createAndOpenReport } from "./create-report.ts";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
+import { Flow_getReportAnswers } from "./report-answers.ts";
 import { Flow_publishOpenStateChange } from "./report-updates.ts";
 import { giveAnswer, openDeviceWithRound, refuseRows, round } from "./test-reports.ts";
 
@@ -44,6 +45,7 @@ function Routed() {
 
 /** Starts a report of that flow, and gives its id. */
 async function startReport(flow: FlowSection, name = "Morning round"): Promise<string> {
+  await cleanup();
   const workflow = { ...round, name, flow };
   await IDB_workflowsWrite(logger, [workflow]);
   await Flow_createAndOpenReport(logger, 5, workflow);
@@ -63,6 +65,29 @@ test("a report is completed, and the person is taken to its post", async () => {
   await done.click();
   await expect.poll(() => location.hash).toMatch(/^#\/post\//);
   expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
+});
+
+const typed = async (reportId: string) =>
+  (await Flow_getReportAnswers(reportId))
+    .sort((a, b) => a.timestamp.getTime() - b.timestamp.getTime())
+    .map(({ element, value }) => [element, value]);
+
+test("a text counts that is typed last, with Done or Back right behind it", async () => {
+  const flow = section("root", [step("only", [remarks])]);
+  const finished = await startReport(flow);
+  await page.getByRole("textbox", { name: "Remarks" }).fill(" ok ");
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  expect(await typed(finished)).toEqual([
+    ["remarks", "ok"],
+    ["root", "completed"],
+  ]);
+  expect(await flowReports().get(finished)).toMatchObject({ status: "completed" });
+
+  const left = await startReport(flow);
+  await page.getByRole("textbox", { name: "Remarks" }).fill(" ok ");
+  await back.click();
+  await expect.poll(() => typed(left)).toEqual([["remarks", "ok"]]);
 });
 
 test("a report that could not be finished stays open, and the next Done finishes it, once", async () => {
