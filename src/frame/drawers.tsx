@@ -35,12 +35,10 @@ export class Navi_MainMenu extends Base_Component {
             <div className="Navi_MainMenu_jobTitle">{user?.jobTitle}</div>
           </div>
           <nav className="Navi_MainMenu_entries">{entries()}</nav>
-          <div className="Navi_MainMenu_bottom">
-            {serverPrefs.theme && (
-              <AppCore_CachedImage className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} />
-            )}
-            <Navi_SyncInfo />
-          </div>
+          {serverPrefs.theme && (
+            <AppCore_CachedImage className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} />
+          )}
+          <Navi_SyncInfo />
         </Drawer>
       ),
     );

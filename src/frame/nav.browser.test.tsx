@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { RootContext } from "../app-core/base-component.tsx";
@@ -95,4 +95,14 @@ test.each<[AppPrivilege[], string[]]>([
   const { container } = await render(<Navi_DefaultTopBar title="Places" />);
   const labels = [...container.querySelectorAll(".Navi_MainMenu_label")];
   expect(labels.map(({ textContent }) => textContent)).toEqual(entries);
+});
+
+test("how fresh the data is stays in sight on a short screen", async () => {
+  signedInWith(["planner", "gamification", "recommendation"]);
+  const { innerWidth, innerHeight } = window;
+  await page.viewport(320, 80);
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
+  await render(<Navi_DefaultTopBar title="Places" leftButton={<Navi_LeftMenuButton />} />);
+  await page.getByRole("button", { name: "Main menu" }).click();
+  await expect.element(page.getByText("Updated")).toBeInViewport({ ratio: 1 });
 });

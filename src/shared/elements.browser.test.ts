@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { type Locator, page, userEvent } from "vitest/browser";
+import { contrastOf } from "../../test/contrast.ts";
 import type { UserList } from "./quelby-user-list.ts";
 import { Shared_registerElements } from "./register.ts";
 
@@ -221,4 +222,29 @@ test.each<[string, (cover: HTMLElement) => void, (cover: HTMLElement) => void]>(
   expect(asked).toHaveBeenCalledTimes(tag === "quelby-modal" ? 0 : 1);
   close(cover);
   expect(hasFocus(opener)).toBe(true);
+});
+
+test("a modal is named by the heading of the card in it", async () => {
+  place(
+    '<quelby-modal><quelby-full-page-message heading="No matches"></quelby-full-page-message></quelby-modal>',
+  );
+  await expect.element(page.getByRole("dialog", { name: "No matches" })).toBeInTheDocument();
+});
+
+test("popup buttons and mentions can be read in the sun", async () => {
+  const colors = ["purple", "red", "green", "white"];
+  const content = [{ children: [{ type: "mention", userId: 9, children: [{ text: "" }] }] }];
+  place(`<div>
+    ${colors.map((color) => `<quelby-popup-button color="${color}">${color}</quelby-popup-button>`).join("")}
+    <quelby-comment-add readonly="true" content='${JSON.stringify(content)}'></quelby-comment-add>
+  </div>`);
+  for (const name of colors) {
+    const button = page.getByRole("button", { name });
+    await expect.element(button).toBeVisible(); // once its sheet is here
+    expect(contrastOf(button.element()), name).toBeGreaterThanOrEqual(4.5);
+  }
+  const mention = page.getByText("@Unknown User");
+  const colour = () => getComputedStyle(mention.element()).color;
+  await expect.poll(colour).not.toBe(getComputedStyle(document.body).color);
+  expect(contrastOf(mention.element())).toBeGreaterThanOrEqual(4.5);
 });

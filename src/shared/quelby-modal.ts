@@ -25,6 +25,16 @@ export class Modal extends DrawnElement {
 
   override html() {
     const style = this.#zIndex === null ? nothing : `z-index: ${this.#zIndex}`;
-    return html`<div role="dialog" aria-modal="true" tabindex="-1" style=${style}><slot></slot></div>`;
+    return html`
+      <div role="dialog" aria-modal="true" aria-label=${this.#name() ?? nothing} tabindex="-1" style=${style}>
+        <slot @slotchange=${() => this.draw()}></slot>
+      </div>
+    `;
+  }
+
+  /** The heading's text: a reference would not reach it, out of this shadow root and into that of a card. */
+  #name(): string | null | undefined {
+    const card = this.querySelector("[heading]");
+    return card ? card.getAttribute("heading") : this.querySelector("h1, h2, [role=heading]")?.textContent;
   }
 }

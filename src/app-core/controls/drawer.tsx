@@ -7,14 +7,21 @@ type Props = {
   /** What a screen reader calls the drawer. */
   label: string;
   side?: "left" | "right";
-  width?: number;
+  width?: number | string;
   /** Asked with false: a tap beside the drawer, a swipe towards its edge, or Escape. */
   onRequestChange: (open: boolean) => void;
   children?: ReactNode;
 };
 
 /** Slides over the page from one side and leaves when the person turns elsewhere. */
-export function Drawer({ open, label, side = "left", width = 230, onRequestChange, children }: Props) {
+export function Drawer({
+  open,
+  label,
+  side = "left",
+  width = "max(230px, 14.5rem)",
+  onRequestChange,
+  children,
+}: Props) {
   const drawer = useModal(open, () => onRequestChange(false));
   const touchStart = useRef({ x: 0, y: 0 });
 

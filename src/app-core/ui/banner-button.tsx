@@ -18,9 +18,9 @@ export class UI_BannerButton extends Base_Component<ButtonProps> {
         primary={!secondary}
         fullWidth
         className="UI_BannerButton_root"
-        style={{ height: 85, background: disabled ? "var(--grey6)" : undefined }}
+        style={{ minHeight: 85, background: disabled ? "var(--grey6)" : undefined }}
         labelStyle={{
-          fontSize: 20,
+          fontSize: "1.25rem",
           fontFamily: "var(--font-black)",
           letterSpacing: "0.075em",
           color: disabled ? "var(--white)" : undefined,

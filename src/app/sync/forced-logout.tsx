@@ -18,9 +18,7 @@ export async function Sync_forcedLogout({
 } = {}): Promise<void> {
   if (DS_getData().forcedLogoutCanLogoutWithoutWarning) return logout();
   const session = holdSession();
-  const title = (
-    <span style={{ color: "var(--red-color)" }}>{I18N_pickCurrent({ enGB: "Session expired" })}</span>
-  );
+  const title = <span style={{ color: "var(--red)" }}>{I18N_pickCurrent({ enGB: "Session expired" })}</span>;
   UI_openDialog({ title, onRequestClose: undefined }, <Countdown />);
   for (let forcedLogoutCount = 5; forcedLogoutCount > 0; forcedLogoutCount--) {
     DS_setData("ForcedLogoutCountdown", () => ({ forcedLogoutCount }));
