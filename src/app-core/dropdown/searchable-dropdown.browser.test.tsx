@@ -119,6 +119,22 @@ test("the open list takes the typing; a click below it closes it and still arriv
   expect(labels()).toHaveLength(4);
 });
 
+test("keys alone open the list, take an option and come back to the frame", async () => {
+  const { onChange, isOpen } = await show({ options: crab });
+  await userEvent.tab();
+  await userEvent.keyboard("{Enter}");
+  expect(isOpen()).toBe(true);
+  await userEvent.keyboard("cod");
+  await userEvent.tab();
+  await userEvent.keyboard("{Enter}");
+  expect(onChange.mock.calls).toEqual([[4]]);
+  await userEvent.keyboard(" ");
+  expect(isOpen()).toBe(true);
+  await userEvent.keyboard("{Escape}");
+  expect(isOpen()).toBe(false);
+  await expect.element(page.getByRole("button", { name: "Cod" })).toHaveFocus();
+});
+
 test.each([
   ["is disabled", { options: crab, disabled: true, chosen: 1 }],
   ["has no options", { options: [] }],

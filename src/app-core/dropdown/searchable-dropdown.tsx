@@ -54,6 +54,8 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   override state: State = { showSearch: false, expandedCategories: new Set(), ...fromTheStart };
   private readonly list = createRef<HTMLDivElement>();
   private readonly searchBox = createRef<HTMLInputElement>();
+  /** What keys reach while the list is closed. */
+  private readonly choice = createRef<HTMLElement>();
 
   override componentDidUpdate(_: Props<Id>, previous: State) {
     if (!this.state.showSearch || previous.showSearch) return;
@@ -104,9 +106,11 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
         {chosen?.leftNode && <div className={named("__leftNode")}>{chosen.leftNode}</div>}
         <quelby-ellipsis
           className={named("__optionLabel")}
+          ref={this.choice}
           role="button"
           aria-expanded="false"
           aria-disabled={flag(this.isDisabled())}
+          tabIndex={this.isDisabled() ? -1 : 0}
         >
           {chosen ? chosen.label : <span className={named("__placeholder")}>{invitation}</span>}
         </quelby-ellipsis>
@@ -197,7 +201,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
 
   private pick(id: Id) {
     this.scrollToTop();
-    this.setState({ showSearch: false, ...fromTheStart });
+    this.setState({ showSearch: false, ...fromTheStart }, this.focusChoice);
     this.props.onChange(id === this.props.selectedValue ? null : id);
   }
 
@@ -226,10 +230,17 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   };
 
   private onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== "Escape" || !this.state.showSearch) return;
-    event.preventDefault(); // what lies below stays open
-    this.setState({ showSearch: false });
+    const { showSearch } = this.state;
+    if (event.key === "Escape" && showSearch) {
+      event.preventDefault(); // what lies below stays open
+      this.setState({ showSearch: false }, this.focusChoice);
+    } else if (event.target === this.choice.current && (event.key === "Enter" || event.key === " ")) {
+      event.preventDefault();
+      this.toggle();
+    }
   };
+
+  private focusChoice = () => this.choice.current?.focus({ preventScroll: true });
 
   private onFocusOut = (event: FocusEvent<HTMLDivElement>) => {
     if (event.currentTarget.contains(event.relatedTarget)) return;

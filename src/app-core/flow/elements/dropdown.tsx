@@ -1,11 +1,26 @@
-import { notBuilt } from "../../../base/not-built.ts";
 import type { FlowChoice } from "../../../engine/model.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { AppCore__ui__SearchableDropdown } from "../../dropdown/searchable-dropdown.tsx";
+import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
 
 type Props = AnsweringProps<"dropdown"> & { choices: FlowChoice[] };
 
 export function AppCore__flow__ElementDropdown(props: Props) {
-  notBuilt("AppCore__flow__ElementDropdown")();
-  return <MissingWidget {...props} />;
+  const { deps, choices, answerValue, validationMessages } = props;
+  // The choice may have been removed since it was picked.
+  const picked = choices.find(({ id }) => answerValue?.includes(id));
+  return (
+    <Flow_Question {...props}>
+      <div className="AppCore__flow__ElementDropdown">
+        <AppCore__ui__SearchableDropdown
+          language={deps.language}
+          options={choices}
+          selectedValue={picked?.id}
+          onChange={(id) => Flow_writeAnswer(props, "dropdown", id === null ? [] : [id])}
+          hasErrors={validationMessages.length > 0}
+        />
+      </div>
+    </Flow_Question>
+  );
 }

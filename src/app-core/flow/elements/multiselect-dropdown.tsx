@@ -1,11 +1,53 @@
-import { notBuilt } from "../../../base/not-built.ts";
 import type { FlowChoice } from "../../../engine/model.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { AppCore__ui__SearchableDropdown } from "../../dropdown/searchable-dropdown.tsx";
+import { AppCore__ui__SelectedOption } from "../../dropdown/selected-option.tsx";
+import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
+import "../../../css/flow/multiselect-dropdown.css";
 
 type Props = AnsweringProps<"dropdown"> & { choices: FlowChoice[]; maxChoices?: number | null };
 
+const named = (name: string) => `AppCore__flow__ElementMultiselectDropdown${name}`;
+
 export function AppCore__flow__ElementMultiselectDropdown(props: Props) {
-  notBuilt("AppCore__flow__ElementMultiselectDropdown")();
-  return <MissingWidget {...props} />;
+  const { deps, choices, maxChoices, validationMessages } = props;
+  const picked = pickedChoices(props);
+  const answer = (next: FlowChoice[]) =>
+    Flow_writeAnswer(
+      props,
+      "dropdown",
+      next.map(({ id }) => id),
+    );
+  return (
+    <Flow_Question {...props}>
+      <div className={named("")}>
+        {picked.length > 0 && (
+          <div className={named("_selectedChoices")}>
+            {picked.map((choice) => (
+              <AppCore__ui__SelectedOption
+                key={choice.id}
+                label={choice.label}
+                onRemove={() => answer(picked.filter((one) => one !== choice))}
+              />
+            ))}
+          </div>
+        )}
+        {picked.length !== maxChoices && (
+          <AppCore__ui__SearchableDropdown
+            language={deps.language}
+            options={choices.filter((choice) => !picked.includes(choice))}
+            onChange={(id) => answer([...picked, ...choices.filter((choice) => choice.id === id)])}
+            hasErrors={validationMessages.length > 0}
+          />
+        )}
+      </div>
+    </Flow_Question>
+  );
+}
+
+/** In the order in which they were picked. Those that the element has lost since are left out. */
+function pickedChoices({ choices, answerValue }: Props): FlowChoice[] {
+  const ids = [...new Set(answerValue)];
+  return ids.flatMap((id) => choices.find((choice) => choice.id === id) ?? []);
 }
