@@ -1,6 +1,6 @@
 import { Serv_send } from "../api/server-methods.ts";
 import type { ServerRow } from "../api/wire.ts";
-import type { ExtensibleFile } from "../engine/answer-model.ts";
+import type { ExtensibleFile, NO_UNITS_AVAILABLE } from "../engine/answer-model.ts";
 
 /** A finished report as the server gives it back. */
 export type ServerReport = {
@@ -35,15 +35,26 @@ export type ReportAnswer = {
   } | null;
 };
 
-export type ReportAnswerValue =
-  | { type: "boolean"; value: boolean }
-  | { type: "date"; value: string }
-  | { type: "number" | "calculation"; value: number }
-  | { type: "string" | "section"; value: string }
-  | { type: "select" | "photos" | "files"; value: string[] }
-  | { type: "extensible-files"; value: ExtensibleFile[] }
-  | { type: "units"; value: number[] | "no-units-available" }
-  | { type: "reports"; value: (string | number)[] };
+type AnswerValues = {
+  boolean: boolean;
+  date: string;
+  number: number;
+  calculation: number;
+  string: string;
+  section: string;
+  select: string[];
+  /** By file id or by file name. */
+  photos: string[];
+  "extensible-files": ExtensibleFile[];
+  files: string[];
+  units: number[] | typeof NO_UNITS_AVAILABLE;
+  reports: (string | number)[];
+};
+
+export type AnswerType = keyof AnswerValues;
+export type ReportAnswerValue<Type extends AnswerType = AnswerType> = {
+  [Each in Type]: { type: Each; value: AnswerValues[Each] };
+}[Type];
 
 /** By the id that the server gave the report. Nothing when the server has no such report. */
 export async function Rpts_fetchReportView(reportId: number): Promise<ServerReport | null> {

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { Shared_registerElements } from "../shared/register.ts";
 import { DB_open, reportStatus } from "../storage/main-db/main-db.ts";
-import type { StatusChangeError } from "./status-change.ts";
+import type { StatusChangeError } from "./status/change-status.ts";
 import { Rpts_StatusSelect } from "./status-select.tsx";
 
 const [open, closed, retired, elsewhere] = [1, 2, 3, 4];

@@ -14,8 +14,8 @@ import { E2E_ReportStatusChanged } from "../base/window-events.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { reportStatus } from "../storage/main-db/main-db.ts";
 import type { ReportStatus } from "../storage/rows/report-status.ts";
-import { changeReportStatus, type StatusChange, type StatusChangeError } from "./status-change.ts";
-import { StatusChangeNotice } from "./status-change-notice.tsx";
+import { StatusChangeNotice } from "./status/change-notice.tsx";
+import { changeReportStatus, type StatusChange, type StatusChangeError } from "./status/change-status.ts";
 import "../css/report-status.css";
 
 type Props = Omit<StatusChange, "requestedStatusId"> & {

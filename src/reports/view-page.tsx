@@ -1,4 +1,88 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import { useEffect } from "react";
+import { Base_commonDeps, type CommonDeps } from "../app-core/common-deps.ts";
+import { withCachedImageUrl } from "../app-core/media/cached-image.tsx";
+import { AppCore__page__Page } from "../app-core/page/page.tsx";
+import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
+import { AppCore__page__TopBarBackButton } from "../app-core/page/top-bar-buttons.tsx";
+import { AppCore__page__TopBarTitle } from "../app-core/page/top-bar-title.tsx";
+import { AppCore__ui__ReportSubject } from "../app-core/timeline/report-subject.tsx";
+import { AppCore__ui__NoInternetPage } from "../app-core/ui/no-internet-page.tsx";
+import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
+import { Rout_back, Rout_toNotFound } from "../router/navigate.ts";
+import type { RoutedPage } from "../router/route.ts";
+import { Rout_toReportView } from "../router/routes/report.ts";
+import { Rout_toUnitContent } from "../router/routes/unit.ts";
+import type { Unit } from "../storage/rows/unit.ts";
+import { ReportBody } from "./view/report-body.tsx";
+import { fetchViewedReport, type ViewedReport } from "./view/viewed-report.ts";
+import "../css/report-view.css";
 
-export const Rpts_View = missingPage(notBuilt("Rpts_View", "plain"));
+type Collaborators = { deps?: CommonDeps; fetchReport?: typeof fetchViewedReport };
+
+/** Shows a finished report as the server has it. */
+export function Rpts_View({ params, ...collaborators }: Pick<RoutedPage, "params"> & Collaborators) {
+  const reportId = Number.parseInt(params.reportId!, 10);
+  return <ReportView key={reportId} reportId={reportId} {...collaborators} />;
+}
+
+function ReportView({
+  reportId,
+  deps = Base_commonDeps(),
+  fetchReport = fetchViewedReport,
+}: Collaborators & { reportId: number }) {
+  const fetch = async () =>
+    (await fetchReport(deps.createLogger("Rpts_viewReportFetch"), reportId)) ?? "missing";
+  const loaded = PromiseState_useOnMount<ViewedReport | "missing" | "offline">(deps, async () =>
+    (await deps.isOnline()) ? fetch() : "offline",
+  );
+  const tryAgain = async () => {
+    if (await deps.isOnline()) loaded.trigger(fetch);
+  };
+
+  const value = loaded.maybeGet();
+  const report = typeof value === "object" ? value : null;
+  return (
+    <div className="Rpts_View">
+      <AppCore__page__Page
+        deps={deps}
+        header={
+          <div className="Rpts_View_header-wrapper">
+            <AppCore__page__TopBar
+              deps={deps}
+              leftButton={<AppCore__page__TopBarBackButton onClick={Rout_back} />}
+            >
+              <AppCore__page__TopBarTitle deps={deps} header={report?.title} />
+            </AppCore__page__TopBar>
+            {report?.subjectUnit && <Subject unit={report.subjectUnit} reportId={reportId} />}
+          </div>
+        }
+        hideFooter
+      >
+        {loaded.render((shown) => {
+          if (shown === "offline") return <AppCore__ui__NoInternetPage deps={deps} onClick={tryAgain} />;
+          if (shown === "missing") return <NotFound />;
+          return <ReportBody viewing={{ deps, reportId, report: shown }} />;
+        })}
+      </AppCore__page__Page>
+    </div>
+  );
+}
+
+function Subject({ unit, reportId }: { unit: Unit; reportId: number }) {
+  return (
+    <AppCore__ui__ReportSubject
+      className="Rpts_View_report-subject"
+      deps={Base_commonDeps()}
+      unitName={unit.name}
+      imageUrl={unit.data?.image}
+      withCachedImageUrl={withCachedImageUrl}
+      onClick={() => Rout_toUnitContent(unit.id, {}, () => Rout_toReportView(reportId))}
+    />
+  );
+}
+
+/** Leads on only while it is shown: who has left the page stays where they are. */
+function NotFound() {
+  useEffect(Rout_toNotFound, []);
+  return null;
+}

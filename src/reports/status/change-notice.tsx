@@ -1,5 +1,5 @@
-import { I18N_pick, type LanguageTexts } from "../i18n/inline-texts.ts";
-import type { StatusChangeError } from "./status-change.ts";
+import { I18N_pick, type LanguageTexts } from "../../i18n/inline-texts.ts";
+import type { StatusChangeError } from "./change-status.ts";
 
 type Texts = { heading: LanguageTexts; message: LanguageTexts };
 

@@ -1,8 +1,8 @@
-import { ErrorMessages } from "../api/error-messages.ts";
-import { isOnline } from "../api/is-online.ts";
-import { err } from "../base/log/crash-report.ts";
-import { Util_errorMessage } from "../base/util/errors.ts";
-import { Rpts_editReportStatus } from "./server-report.ts";
+import { ErrorMessages } from "../../api/error-messages.ts";
+import { isOnline } from "../../api/is-online.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { Util_errorMessage } from "../../base/util/errors.ts";
+import { Rpts_editReportStatus } from "../server-report.ts";
 
 /** Why a report keeps its status. With `requestedStatusId` another try can help. */
 export type StatusChangeError =

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { HttpError } from "../api/http-error.ts";
-import { changeReportStatus } from "./status-change.ts";
+import { HttpError } from "../../api/http-error.ts";
+import { changeReportStatus } from "./change-status.ts";
 
 test.each([
   // online, the server's id of the report, its refusal, why nothing changed, whether that is reported
