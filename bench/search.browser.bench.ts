@@ -33,7 +33,7 @@ async function fill(procedureCount: number, unitCount: number): Promise<void> {
   );
 }
 
-/** Milliseconds from each letter to its last results, and from six quick ones to those of the last. */
+/** Milliseconds until the page is open, from each letter to its last results, and from six quick ones. */
 async function measure() {
   const index = new NameIndex(await Srch_fetchSearchItems());
   const expected = new Map<string, string>();
@@ -42,7 +42,6 @@ async function measure() {
   }
   const place = document.body.appendChild(document.createElement("div"));
   const root = createRoot(place);
-  flushSync(() => root.render(createElement(Srch_Page)));
   const shows = async (text: string) => {
     const names = () => [...place.querySelectorAll(".Srch_SearchResult_name")].map((row) => row.textContent);
     while (names().join() !== expected.get(text)) await nextTask();
@@ -53,7 +52,10 @@ async function measure() {
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!.call(input, text);
     input.dispatchEvent(new Event("input", { bubbles: true }));
   };
-  await shows("");
+  const opening = await timed(async () => {
+    flushSync(() => root.render(createElement(Srch_Page)));
+    await shows("");
+  });
   const each: number[] = [];
   for (const text of letters) {
     each.push(
@@ -74,7 +76,7 @@ async function measure() {
   });
   root.unmount();
   place.remove();
-  return { each, quick };
+  return { opening, each, quick };
 }
 
 type Run = Awaited<ReturnType<typeof measure>>;
@@ -103,6 +105,7 @@ test("a letter finds its results about as fast among 22,000 names as among 200",
   console.log("medians in ms", {
     short: letters.map((_, at) => median(runs.short.map(({ each }) => each[at]!))),
     long: letters.map((_, at) => median(runs.long.map(({ each }) => each[at]!))),
+    opening: [runs.short, runs.long].map((list) => median(list.map(({ opening }) => opening))),
     quick: [quick(runs.short), quick(runs.long)],
   });
   reportRatio(

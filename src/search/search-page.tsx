@@ -1,4 +1,4 @@
-import { startTransition } from "react";
+import { createRef, startTransition } from "react";
 import { Base_Component } from "../app-core/base-component.tsx";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../app-core/error/try-render.tsx";
@@ -34,7 +34,8 @@ import "../css/search.css";
 type State = {
   searchItemsState: PromiseState<NameIndex<SearchItem>>;
   searchTerm: string;
-  results: SearchItem[];
+  /** Nothing before the first search. */
+  results: SearchItem[] | null;
   /** A scanned code belongs to nothing on this device. */
   lookupFailed: boolean;
 };
@@ -46,7 +47,7 @@ export class Srch_Page extends Base_Component<object, State> {
   override state: State = {
     searchItemsState: PromiseState_notTriggered,
     searchTerm: "",
-    results: [],
+    results: null,
     lookupFailed: false,
   };
   readonly promiseManagers = {
@@ -55,13 +56,14 @@ export class Srch_Page extends Base_Component<object, State> {
       AppCore_stateCell(this, "searchItemsState"),
     ),
   };
+  private readonly content = createRef<HTMLDivElement>();
 
   override componentDidMount() {
     DB_lookup("homePage").set("search").catch(simpleError);
     Rout_setSearchReturn(null);
     this.promiseManagers.searchItems.trigger(async () => {
       const index = new NameIndex(await Srch_fetchSearchItems());
-      this.showResults(index, this.state.searchTerm);
+      index.find(this.state.searchTerm, this.showResults);
       return index;
     });
   }
@@ -79,7 +81,7 @@ export class Srch_Page extends Base_Component<object, State> {
         footer={AppCore__page__BottomBar("search")}
       >
         {AppCore_tryRender(deps, () => (
-          <div className="Srch_Page">
+          <div ref={this.content} className="Srch_Page">
             {this.promiseManagers.searchItems.render(() => this.renderResults())}
             {this.state.lookupFailed && (
               <AppCore__ui__NoMatches language={deps.language} actions={[this.okay()]} />
@@ -125,12 +127,12 @@ export class Srch_Page extends Base_Component<object, State> {
     return (
       <>
         <div className="Srch_Page_results">
-          {results.map((item) => (
+          {results?.map((item) => (
             <Srch_SearchResult key={`${item.type}${item.id}`} searchItem={item} />
           ))}
         </div>
         <div className="Srch_Page_nothing" role="status">
-          {results.length === 0 && I18N_pickCurrent({ enGB: "Nothing found" })}
+          {results?.length === 0 && I18N_pickCurrent({ enGB: "Nothing found" })}
         </div>
       </>
     );
@@ -146,12 +148,11 @@ export class Srch_Page extends Base_Component<object, State> {
 
   private search = (searchTerm: string) => {
     this.setState({ searchTerm });
+    this.content.current?.scrollIntoView(); // the best match comes first
     const index = this.promiseManagers.searchItems.maybeGet();
-    if (index) this.showResults(index, searchTerm);
+    // Typing comes first, drawing rows after it.
+    index?.find(searchTerm, (results) => startTransition(() => this.showResults(results)));
   };
 
-  private showResults(index: NameIndex<SearchItem>, searchTerm: string) {
-    const show = (results: SearchItem[]) => startTransition(() => this.setState({ results })); // typing comes first
-    index.find(searchTerm, show).catch(simpleError);
-  }
+  private showResults = (results: SearchItem[]) => this.setState({ results });
 }

@@ -24,7 +24,7 @@ export async function changeReportStatus(
   try {
     if (!(await online())) return { type: "offline", requestedStatusId };
     const reportId = getReportOnlineId();
-    if (!reportId) return { type: "report-not-uploaded", requestedStatusId };
+    if (reportId == null) return { type: "report-not-uploaded", requestedStatusId };
     await editReportStatus(reportId, requestedStatusId);
     return null;
   } catch (error) {

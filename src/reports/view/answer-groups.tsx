@@ -12,7 +12,7 @@ export function ActivityAnswers({ group, viewing }: { group: ActivityGroup; view
     <section className="Rpts_View_activity-group">
       <h2 className="Rpts_View_activity-heading">
         <span className="Rpts_View_activity-logo" style={{ background: color }}>
-          <span className={`icon icon-${logo}`} />
+          {logo && <span className={`icon icon-${logo}`} />}
         </span>
         <span className="Rpts_View_activity-name">{name}</span>
       </h2>

@@ -11,13 +11,12 @@ type PostCounts = { byProcedure: Map<number, number>; byUnit: Map<number, number
 /** The procedures assigned to the person, and the units in use. */
 export async function Srch_fetchSearchItems(): Promise<SearchItem[]> {
   const unitIds = [...DS_getData().activeUnitIds];
-  const [assigned, ownNames, { byProcedure, byUnit }] = await Promise.all([
-    procedures()
-      .filter(({ isAssigned, isDeleted }) => !!isAssigned && !isDeleted)
-      .toArray(),
+  const [known, ownNames, { byProcedure, byUnit }] = await Promise.all([
+    procedures().toArray(),
     namesOfNewUnits(unitIds),
     Srch_countPostsByTarget(),
   ]);
+  const assigned = known.filter(({ isAssigned, isDeleted }) => isAssigned && !isDeleted);
   return [
     ...assigned.map(({ id, name }) => ({
       ...{ type: "procedure" as const, id, name: I18N_slug(name) },
