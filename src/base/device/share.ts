@@ -7,7 +7,7 @@ export function Sett_share(
   onError: (message: unknown) => void,
   { shell = globalThis.deviceShell } = {},
 ): void {
-  const { share } = requireShell(shell);
-  if (!share) throw new Error("The device shell has no share sheet");
-  share(options, onSuccess, onError);
+  const present = requireShell(shell);
+  if (!present.share) throw new Error("The device shell has no share sheet");
+  present.share(options, onSuccess, onError);
 }

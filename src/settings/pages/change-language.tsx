@@ -51,7 +51,8 @@ export class Sett_ChangeLanguage extends Base_Component<SettingsPageProps, { lan
     // The next sync brings everything that the server sends again, in the new language.
     for (const stamp of ["sync", "timeline"])
       IDB_currentLegacyStore!.setlastDBupdate(stamp, Util_unixTime(0));
-    void this.operations.Sync_sync("Language changed", this.operations.getBus());
+    const { Sync_sync, getBus } = this.operations;
+    Sync_sync("Language changed", getBus()).catch(() => {}); // the bus reports it
     announceSaved();
   };
 }
