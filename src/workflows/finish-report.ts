@@ -10,11 +10,10 @@ import { Rout_setTodoReturn } from "../router/tab-returns.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
 import { DB_handle, flowAnswers, flowReports } from "../storage/main-db/main-db.ts";
 import type { Post } from "../storage/rows/post.ts";
-import { changeRow } from "../storage/transaction.ts";
 import { Sync_sync } from "../sync/ask.ts";
 import { Uplo_prunePhotos } from "../sync/uploads/photos.ts";
 import type { FullFlowReport } from "./report-records.ts";
-import { completeStored } from "./reports/complete.ts";
+import { completeStored, reopenStored } from "./reports/complete.ts";
 import { finaliseReport } from "./reports/finalise.ts";
 
 /** Done: the report is handed over, the person is taken on, and a sync runs. */
@@ -62,10 +61,6 @@ export async function markReportAsCompleted(
 /** For a sub-task that has a new answer. One that has been cancelled stays so. */
 export async function markReportAsIncomplete(logger: Logger, reportId: string): Promise<void> {
   logger.log("marking report as incompleted", { reportClientId: reportId });
-  await changeRow(flowReports(), reportId, (report) =>
-    report && report.status !== "cancelled"
-      ? { ...report, status: "open" as const, completedDate: null }
-      : undefined,
-  );
+  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () => reopenStored(reportId));
   logger.log("marked report as incompleted", { reportClientId: reportId });
 }

@@ -1,16 +1,25 @@
 import { flowReports } from "../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { uploadStateOnceAnswered } from "./completion-state.ts";
 
-/**
- * Completes the report as it is stored now. Gives false for one that has been cancelled: that is final. For
- * transactions over reports and answers.
- */
-export async function completeStored(reportId: string, completedDate: Date | null): Promise<boolean> {
+// For transactions over reports and answers. A report that has been cancelled stays so.
+
+/** Completes the report as it is stored now. Gives false for one that has been cancelled. */
+export const completeStored = (reportId: string, completedDate: Date | null): Promise<boolean> =>
+  change(reportId, { status: "completed", completedDate });
+
+export const reopenStored = (reportId: string): Promise<boolean> =>
+  change(reportId, { status: "open", completedDate: null });
+
+async function change(
+  reportId: string,
+  state: Pick<FlowReport, "status" | "completedDate">,
+): Promise<boolean> {
   const report = await flowReports().get(reportId);
   if (!report || report.status === "cancelled") return false;
-  const completed = { ...report, status: "completed" as const, completedDate };
+  const changed = { ...report, ...state };
   const isWaiting = await Flow_hasPendingAnswers(reportId);
-  await flowReports().put({ ...completed, uploadState: uploadStateOnceAnswered(completed, isWaiting) });
+  await flowReports().put({ ...changed, uploadState: uploadStateOnceAnswered(changed, isWaiting) });
   return true;
 }

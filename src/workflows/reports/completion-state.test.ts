@@ -7,6 +7,7 @@ const shared = { invited: [], accepted: [1] };
 test.each<[string, FlowReport["status"], FlowReport["uploadState"], boolean, FlowReport["uploadState"]]>([
   ["with answers that wait", "completed", "uploaded", true, "uploaded"],
   ["still open", "open", "uploaded", false, "uploaded"],
+  ["opened again", "open", "pendingFinalisation", false, "uploaded"],
   ["done before its start", "completed", "pendingUpload", false, "pendingUploadAndFinalisation"],
   ["done after its start", "completed", "uploaded", false, "pendingFinalisation"],
   ["cancelled", "cancelled", "pendingCancel", false, "pendingCancel"],
