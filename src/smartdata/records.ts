@@ -2,6 +2,11 @@ import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storag
 
 export type ServerSmartData = SmartDataItem & { targets: SmartDataSpec[] };
 
+/** What a page wants to show; the title is usually the key of a text. */
+export type SmartDataRequest = { title?: string; spec: SmartDataSpec };
+
+export type SmartDataGroup = SmartDataRequest & { data: SmartDataItem[] };
+
 /** The text that names a combination of subjects, whatever their order. */
 export function SD_referenceKey(spec: SmartDataSpec): string {
   const pairs = spec.map(({ target, id }) => [target, id] as const);

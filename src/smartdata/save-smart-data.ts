@@ -1,7 +1,4 @@
-import type { IDBPObjectStore } from "idb";
 import { Serv_send } from "../api/server-methods.ts";
-import { IDB_connection } from "../storage/legacy-db/connection.ts";
-import { IDB_transaction } from "../storage/legacy-db/raw.ts";
 import { IDB_smartDatasReadAll } from "../storage/legacy-db/repositories.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storage/rows/smart-data.ts";
 import { IDB_change } from "../storage/transaction.ts";
@@ -9,23 +6,9 @@ import { Devi_forgetOlderChanges } from "../sync/older-changes.ts";
 import { putAccepted } from "../sync/put-rows.ts";
 import type { SyncSession } from "../sync/session.ts";
 import { isUnchanged } from "../sync/unchanged.ts";
-import {
-  SD_mergeReferences,
-  SD_referenceKey,
-  SD_toSmartDataRecords,
-  type ServerSmartData,
-} from "./records.ts";
-
-type Store = IDBPObjectStore<unknown, string[], string, "readwrite">;
-
-/** Items and what they belong to change together. */
-function changeSmartData(change: (items: Store, references: Store) => Promise<void>): Promise<void> {
-  const stores = ["smart_data", "smart_data_references"];
-  return IDB_transaction(IDB_connection(), stores, "readwrite", (transaction) => {
-    const [items, references] = stores.map((name) => transaction.objectStore(name));
-    return change(items!, references!);
-  });
-}
+import { changeIds, changeSmartData } from "./change-smart-data.ts";
+import { SD_mergeReferences, SD_toSmartDataRecords, type ServerSmartData } from "./records.ts";
+import { rememberUploaded } from "./uploaded-ids.ts";
 
 /** Stores what the server sent. An item with a change that waits to be sent stays as the person left it. */
 export async function Sync_storeSmartData({
@@ -103,17 +86,9 @@ async function storeAdded(sent: SmartDataItem, id: number, targets: SmartDataSpe
         : { updated: true };
     await items.put(meta ? { ...item, meta } : item);
     await items.delete(sent.id);
+    rememberUploaded(sent.id, id);
     await changeIds(references, targets, (ids) => [
       ...new Set(ids.map((one) => (one === sent.id ? id : one))),
     ]);
   });
-}
-
-type Ids = SmartDataReference["ids"];
-
-async function changeIds(references: Store, targets: SmartDataSpec[] = [], change: (ids: Ids) => Ids) {
-  for (const key of targets.map(SD_referenceKey)) {
-    const stored: SmartDataReference | undefined = await references.get(key);
-    if (stored) await references.put({ ...stored, ids: change(stored.ids) });
-  }
 }

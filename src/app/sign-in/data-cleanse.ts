@@ -11,6 +11,7 @@ import { PlannerStore } from "../../locations/planner-store.ts";
 import type { Owner } from "../../session/kept-credentials.ts";
 import { markSignedOut } from "../../session/sign-in-mark.ts";
 import { SettingsStore } from "../../settings/settings-store.ts";
+import { SmartDataStore } from "../../smartdata/smart-data-store.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
@@ -74,7 +75,7 @@ function forgetPerson(): void {
   IDB_currentLegacyStore?.logout();
   localStorage.clear();
   store.dispatch({ type: "common_CLEAR_DATA" });
-  for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore])
+  for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore, SmartDataStore])
     pageStore.deleteStoreData();
   DS_setData("CleanseDataCleared", ({ auth, safeLogout }) => ({
     ...DS_initialData(),

@@ -1,0 +1,43 @@
+import { AppDispatcher } from "../base/dispatcher.ts";
+import { err } from "../base/log/crash-report.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { Util_hasMetaNew } from "../storage/legacy-db/meta-flags.ts";
+import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../storage/rows/smart-data.ts";
+import { changeSmartData } from "./change-smart-data.ts";
+import { SD_referenceKey } from "./records.ts";
+import { presentId } from "./uploaded-ids.ts";
+
+type Fields = Pick<SmartDataItem, "key" | "value" | "type" | "source" | "date">;
+
+/** Adds an item on the device; the sync sends it. A failure is reported, never thrown. */
+export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Promise<void> {
+  const reference = SD_referenceKey(spec);
+  const item = { ...fields, id: Util_newId() };
+  try {
+    await changeSmartData(async (items, references) => {
+      await items.put({ ...item, meta: { new: true, targets: [spec] } });
+      const linked: SmartDataReference | undefined = await references.get(reference);
+      await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
+    });
+    AppDispatcher.dispatch({ actionType: "ADD", data: { target: spec, data: item } });
+  } catch (error) {
+    err(error);
+  }
+}
+
+/** Changes an item on the device; the sync sends it. A failure is reported, never thrown. */
+export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial<Fields>): Promise<void> {
+  // Callers may hand in the whole item as it was shown: its id and its flags can be older than the stored ones.
+  const { id: _id, meta: _meta, ...fields }: Partial<SmartDataItem> = changes;
+  try {
+    await changeSmartData(async (items) => {
+      const stored: SmartDataItem | undefined = (await items.get(id)) ?? (await items.get(presentId(id)));
+      if (!stored) return;
+      const meta = Util_hasMetaNew(stored) ? stored.meta : { updated: true };
+      await items.put({ ...stored, ...fields, meta });
+    });
+    AppDispatcher.dispatch({ actionType: "EDIT", data: { id, data: fields } });
+  } catch (error) {
+    err(error);
+  }
+}
