@@ -34,7 +34,7 @@ async function queueEndlessFile(page: Page) {
       return start ? ({ arrayBuffer: () => new Promise(() => {}) } as Blob) : slice.call(this, start, end);
     };
     const blob = new Blob([new Uint8Array(150_000)], { type: "application/pdf" });
-    return blobSaveAndUpload("report", blob, 1);
+    void blobSaveAndUpload("report", blob, 1);
   });
   await expect.poll(() => pieces(page)).toHaveLength(3);
 }

@@ -56,7 +56,7 @@ test.each([
 ])("queues a blob of type %s as a %s file", async (type, extension) => {
   const { fileId, fileName } = await blobSaveAndUpload("report", new Blob(["drawing"], { type }), 1);
   expect(fileName).toBe(fileId + extension);
-  await settled(fileId);
+  expect(await statusOf(fileId)).toBe("UploadPendingSendFileMeta");
   expect(await readBlob(fileId)).toMatchObject({ type, size: 7 });
 });
 
@@ -67,6 +67,15 @@ test.each([
 ])("tells who saves a blob %s", async (_name, blob, message) => {
   await expect(blobSaveAndUpload("report", blob, 1)).rejects.toThrow(message);
   expect(await storedChunks()).toEqual([]);
+});
+
+test("tells who saves a blob that the device cannot keep", async () => {
+  const blob = new Blob(["photo"], { type: "image/jpeg" });
+  blob.slice = () => {
+    throw new Error("The disk is full");
+  };
+  await expect(blobSaveAndUpload("report", blob, 1)).rejects.toThrow("could not keep the file");
+  expect(await uploads().toArray()).toMatchObject([{ status: "UploadWriteToDiskFailed" }]);
 });
 
 test("queues the file that a person picks on a device", async () => {

@@ -37,7 +37,10 @@ export async function Uplo_selectFile(
   return Plat_isDevice() ? [await Uplo_selectFileOnDevice(selection)] : Uplo_selectFilesInBrowser(selection);
 }
 
-/** Queues a picture or drawing that is in memory. */
+/**
+ * Queues a picture or drawing that is in memory. It would be gone with the app: whoever refers to the file waits
+ * until the device holds it, and refers to nothing when this fails.
+ */
 export async function blobSaveAndUpload(
   groupId: string,
   blob: Blob,
@@ -49,9 +52,8 @@ export async function blobSaveAndUpload(
   const file = Uplo_makeFileUploadData(fileId, fileName, blob.size, blob.type);
   const upload = await uploadQueue.addUpload(file, allowedFileExtensions, undefined, customer, groupId);
   failWhenRefused(upload);
-  void Util_sleep(0).then(() =>
-    writeContent(upload, Uplo_fileSource(blob), createLogger("blobSaveAndUpload")),
-  );
+  const isWritten = await writeContent(upload, Uplo_fileSource(blob), createLogger("blobSaveAndUpload"));
+  if (!isWritten) throw new Error("The device could not keep the file");
   return file;
 }
 
