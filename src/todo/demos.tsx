@@ -1,11 +1,11 @@
 import { Base_commonDeps } from "../app-core/common-deps.ts";
-import { type Demos, onItsWay } from "../app-core/demo.tsx";
+import type { Demos } from "../app-core/demo.tsx";
 import { AppCore__unit__BarcodeButton } from "../app-core/unit/barcode-button.tsx";
-import { notBuilt } from "../base/not-built.ts";
+import { rowDemos } from "./row-demos.tsx";
 import { Unit_lookupByBarcode } from "./unit-barcode.ts";
 
 export const todoDemos: Demos = {
-  "todo-item": notBuilt("Todo_ScheduledItem", onItsWay),
+  "todo-item": rowDemos,
 
   "unit-barcode": ({ units }) =>
     units.render((loaded) => (

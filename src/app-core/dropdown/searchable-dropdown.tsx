@@ -9,8 +9,8 @@ import {
 import { Util_toggleInSet } from "../../base/util/collections.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
+import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
-import { afterPress } from "./after-press.ts";
 import {
   AppCore_countTreeLeaves,
   type DropdownOption,

@@ -2,8 +2,8 @@ import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react
 import { Util_mod } from "../../base/util/texts.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
+import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
-import { afterPress } from "./after-press.ts";
 import "../../css/select-menu.css";
 
 const typingPause = 250;

@@ -7,7 +7,8 @@ import "../../css/tabs.css";
 type Tab<Key extends string> = { key: Key; label: ModuleMessageKey; itemCount?: number };
 type Props<Key extends string> = {
   tabs: readonly Tab<Key>[];
-  selectedTab: Key;
+  /** None until the page knows. */
+  selectedTab?: Key;
   onChange: (key: Key) => void;
 };
 

@@ -1,0 +1,36 @@
+/** A press that has ended becomes a click within this time, or none. */
+const clickDelay = 400;
+
+let press: object | null = null;
+const waiting: (() => void)[] = [];
+
+function end(): void {
+  press = null;
+  for (const run of waiting.splice(0)) run();
+}
+
+/** `:active` would not do: a finger sets it late, and one that begins to scroll never sends a "mouseup". */
+function followPresses(): void {
+  const onWindow = (event: string, listener: () => void) =>
+    addEventListener(event, listener, { capture: true, passive: true });
+  onWindow("pointerdown", () => {
+    press = {};
+  });
+  onWindow("click", () => setTimeout(end)); // after those who wait for the click
+  onWindow("pointercancel", end);
+  onWindow("pointerup", () => {
+    const ended = press;
+    setTimeout(() => press === ended && end(), clickDelay);
+  });
+}
+
+if ("PointerEvent" in globalThis) followPresses();
+
+/**
+ * Runs when the press that is going on has become a click, else at once. For what moves the page: a click is
+ * lost, or meets another target, when its own moves away under the pointer.
+ */
+export function afterPress(run: () => void): void {
+  if (press) waiting.push(run);
+  else run();
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { AppCore_renderAsync } from "../../app-core/ui/render-async.tsx";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Todo_ItemSubtitle } from "../item.tsx";
+import { Rpts_fetchTitle } from "../report-title.ts";
+
+/** The icon, beside it the texts, and below those when the work is due. */
+export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
+  return <div className="Todo_LeftItemLayout">{children}</div>;
+}
+
+export type PlaceOfWork = { procedureName?: string | null; unitSubjectName?: string | null };
+
+export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
+  return (
+    <>
+      <Todo_ItemSubtitle label={I18N_pickCurrent({ enGB: "Procedure" })} subtitle={procedureName} />
+      <Todo_ItemSubtitle label={I18N_pickCurrent({ enGB: "Subject" })} subtitle={unitSubjectName} />
+    </>
+  );
+}
+
+type Origin = { deps: CommonDeps; originReportId?: number | null; withNumber?: boolean };
+
+/** The title of the report that an action was raised from. */
+export function OriginLine({ deps, originReportId, withNumber = false }: Origin) {
+  if (originReportId == null) return null;
+  return AppCore_renderAsync(
+    deps,
+    String(originReportId),
+    () => Rpts_fetchTitle(originReportId),
+    (title) =>
+      title == null ? null : (
+        <Todo_ItemSubtitle subtitle={withNumber ? `#${originReportId} ${title}` : title} />
+      ),
+  );
+}
