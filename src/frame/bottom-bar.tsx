@@ -1,14 +1,15 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { Base_select } from "../app-core/select.tsx";
 import { AppCore__ui__SearchIcon, AppCore__ui__WarningIcon } from "../app-core/ui/icons.tsx";
 import { AppCore__ui__Spinner } from "../app-core/ui/spinner.tsx";
+import { AppCore_waitForIdle } from "../app-core/ui/waits.ts";
 import { err } from "../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Rout_toNotifications } from "../router/routes/notifications.ts";
 import { Rout_toSearch } from "../router/routes/search.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
 import { searchReturn, todoReturn } from "../router/tab-returns.ts";
-import { type StartContext, WF_openWorkflowDialog } from "./start-dialog.tsx";
+import type { StartContext } from "./start-dialog.tsx";
 import { PlusIcon, TodoIcon } from "./tab-icons.tsx";
 import "../css/nav.css";
 
@@ -65,11 +66,19 @@ function TabButton({ label, icon, active, onClick }: TabProps) {
   );
 }
 
+const loadDialog = () => import("./start-dialog.tsx");
+
 function StartButton({ startContext }: { startContext?: StartContext }) {
   const [status, setStatus] = useState<"ready" | "loading" | "failed">("ready");
+  useEffect(() => {
+    AppCore_waitForIdle()
+      .then(loadDialog)
+      .catch(() => {}); // tried again with the tap
+  }, []);
   const open = async () => {
     setStatus("loading");
     try {
+      const { WF_openWorkflowDialog } = await loadDialog();
       await WF_openWorkflowDialog(startContext);
       setStatus("ready");
     } catch (error) {

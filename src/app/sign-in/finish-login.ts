@@ -18,8 +18,7 @@ import {
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Sync_reset } from "../../sync/ask.ts";
 import { holdSession } from "../../sync/session.ts";
-import { Devi_forgetRestoredData } from "../sync/device-data/recover-in-progress-data.ts";
-import { changeKeptWork } from "../sync/device-data/saved-copies.ts";
+import { changeKeptWork, Devi_forgetRestoredData } from "../sync/device-data/saved-copies.ts";
 import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
 

@@ -19,10 +19,8 @@ import { store } from "../../storage/legacy-state/state-store.ts";
 import { Stor_userWrite } from "../../storage/local-storage/stored-values.ts";
 import { Imag_cacheImages, Imag_unitImageUrls } from "../../sync/pictures/image-cache.ts";
 import { SessionOver } from "../../sync/session.ts";
-import { Devi_recoverInProgressData } from "../sync/device-data/recover-in-progress-data.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_finishLogin } from "./finish-login.ts";
-import { firstDownload } from "./first-download.ts";
 import { introducePerson } from "./introduce-person.ts";
 import { isSameSignIn, keepWorkOf, readStoredSignIn } from "./previous-owner.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
@@ -31,8 +29,12 @@ const collaborators = {
   fetchUser: requestUser,
   keepWorkOf,
   cleanse: Auth_cleanse,
-  download: firstDownload,
-  recoverWork: Devi_recoverInProgressData,
+  // Only a sign-in needs this code.
+  download: async (logger: Logger) => (await import("./first-download.ts")).firstDownload(logger),
+  recoverWork: async (customerId: number, userId: number) => {
+    const { Devi_recoverInProgressData } = await import("../sync/device-data/recover-in-progress-data.ts");
+    await Devi_recoverInProgressData(customerId, userId);
+  },
   finish: Auth_finishLogin,
 };
 

@@ -7,7 +7,6 @@ import { Uplo_cleanUp, Uplo_resetTransientUploads, uploadQueue } from "../../syn
 import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../todo/prune.ts";
 import { Todo_sync } from "../../todo/sync.ts";
 import { Flow_reportsPrune } from "../../workflows/prune.ts";
-import { Devi_syncCompletedData } from "../sync/device-data/sync-completed-data.ts";
 import { pruneReports } from "../sync/prune-reports.ts";
 
 // These timers live as long as the page.
@@ -39,6 +38,7 @@ export function startReportPrune(): void {
 /** Sends what earlier people of this device left unsent. */
 export function startDeviceSync(bus: Bus, first: Promise<void>): void {
   bus.registerHandler("device_sync", async () => {
+    const { Devi_syncCompletedData } = await import("../sync/device-data/sync-completed-data.ts");
     await Devi_syncCompletedData();
     E2E_DeviceSyncComplete();
   });

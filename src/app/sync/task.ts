@@ -8,7 +8,6 @@ import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { Sync_noteRun, Sync_reset } from "../../sync/ask.ts";
 import { oneRunAtATime } from "../../sync/one-run.ts";
 import { Devi_discardSavedCopies } from "./device-data/saved-copies.ts";
-import { Sync_syncMaster } from "./master.ts";
 
 /** Prepares the regular sync, and starts its timer. For once a run, when the databases are open. */
 export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
@@ -21,6 +20,7 @@ export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
     // Between a redirect and the end of its login the token is the new person's, and the work another's.
     if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
     if (!(await isOnline())) return logger.log("not online");
+    const { Sync_syncMaster } = await import("./master.ts"); // no screen waits for its code
     if (Auth_getStatus() !== "complete") return;
     const run = Sync_syncMaster(logger, legacyStore, bus);
     Sync_noteRun(run);

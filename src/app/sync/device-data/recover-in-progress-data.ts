@@ -42,15 +42,6 @@ export async function Devi_recoverInProgressData(customerId: number, userId: num
   }
 }
 
-/**
- * For when the device remembers the sign-in: the work that was given back is the person's again. An app that ends
- * before starts with nobody, and the next sign-in empties the databases.
- */
-export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
-  const own = deviceInProgressData().where({ customerId, userId });
-  await own.filter(({ isRestored }) => !!isRestored).delete();
-}
-
 async function restore(record: InProgressDataRecord, logger: Logger): Promise<unknown> {
   const { type, value } = record;
   switch (type) {

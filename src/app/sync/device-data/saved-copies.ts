@@ -75,6 +75,15 @@ export async function Devi_discardSavedCopies(): Promise<void> {
   if (owner) await forgetUnusedToken(owner);
 }
 
+/**
+ * For when the device remembers the sign-in: the work that was given back is the person's again. An app that ends
+ * before starts with nobody, and the next sign-in empties the databases.
+ */
+export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
+  const own = deviceInProgressData().where({ customerId, userId });
+  await own.filter(({ isRestored }) => !!isRestored).delete();
+}
+
 /** A person's token is kept only as long as something of theirs waits to be sent with it. */
 export async function forgetUnusedToken(owner: Owner): Promise<void> {
   if (!(await needsToken(owner))) await keptCredentials.delete(owner);
