@@ -1,6 +1,9 @@
-import { notBuilt } from "../../../base/not-built.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { Util_roundTo } from "../../../base/util/texts.ts";
+import { decimalOf } from "../../../engine/decimal.ts";
+import { Flow_fieldNames } from "../element-names.ts";
+import { Flow_Question } from "../question.tsx";
 import type { ElementProps } from "../widget-contract.ts";
+import "../../../css/flow/content.css";
 
 type Props = ElementProps & {
   validationMessages: string[];
@@ -9,6 +12,15 @@ type Props = ElementProps & {
 };
 
 export function AppCore__flow__ElementCalculation(props: Props) {
-  notBuilt("AppCore__flow__ElementCalculation")();
-  return <MissingWidget {...props} />;
+  const { calculationValue = null, decimalPlaces } = props;
+  const rounded = Util_roundTo(calculationValue, decimalPlaces);
+  return (
+    <Flow_Question {...props} required={false} timelineDetails={null}>
+      <div className="AppCore__flow__ElementCalculation">
+        <output className="AppCore__flow__ElementCalculation__value" {...Flow_fieldNames(props)}>
+          {decimalOf(rounded)?.toFixed()}
+        </output>
+      </div>
+    </Flow_Question>
+  );
 }

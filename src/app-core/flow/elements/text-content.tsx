@@ -1,10 +1,32 @@
-import { notBuilt } from "../../../base/not-built.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { classNames } from "../../class-names.ts";
+import { UI_ForeignMarkup } from "../../ui/foreign-markup.tsx";
+import { AppCore__ui__InfoIcon } from "../../ui/icons.tsx";
+import { Flow_Content } from "../content.tsx";
 import type { ElementProps } from "../widget-contract.ts";
+import "../../../css/flow/content.css";
 
-type Props = ElementProps & { sanitizedHTML: string; displayType?: string };
+type Props = ElementProps & { sanitizedHTML?: string; displayType?: string };
+
+const named = (name: string) => `AppCore__flow__ElementTextContent${name}`;
 
 export function AppCore__flow__ElementTextContent(props: Props) {
-  notBuilt("AppCore__flow__ElementTextContent")();
-  return <MissingWidget {...props} />;
+  const { deps, sanitizedHTML = "", displayType } = props;
+  return (
+    <Flow_Content {...props}>
+      <div className={classNames(named(""), displayType)}>
+        {displayType && (
+          <div className={named("__icon")}>
+            <AppCore__ui__InfoIcon color={iconColours.get(displayType) ?? "currentColor"} />
+          </div>
+        )}
+        <UI_ForeignMarkup deps={deps} markup={sanitizedHTML} className={named("__text")} />
+      </div>
+    </Flow_Content>
+  );
 }
+
+const iconColours = new Map([
+  ["info", "var(--bluey-grey)"],
+  ["warning", "var(--bright-orange)"],
+  ["problem", "var(--red)"],
+]);
