@@ -157,7 +157,7 @@ test("open work comes back with its owner, also when the first sign-in breaks of
     const event = await Cale_addLocalEvent(createLogger("test"), new Date(), 7, 3, undefined);
     const date = new Date(0);
     await main.openReports().put({ clientId: "visit", calendarEvent: event } as any, "openReportKey");
-    await legacy.IDB_taskReportsWrite([{ id: 4, date, report: { type: "location-form" } }]);
+    await legacy.IDB_taskReportsWrite([{ id: 4, date, report: { type: "location-form", forms: [] } }]);
     await legacy.IDB_fileWrite({ fileId: 9, fileName: "photo.png" });
     const photo = { dataURI: "data:image/png;base64,AA==", extension: "png", reportClientId: "visit" };
     await main.photos().bulkPut([

@@ -1,22 +1,71 @@
-import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
-import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
-import type { Location } from "../storage/rows/location.ts";
-import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { err } from "../base/log/crash-report.ts";
+import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
+import { IDB_taskReportsClear } from "../storage/legacy-db/repositories.ts";
+import { store } from "../storage/legacy-state/state-store.ts";
+import {
+  Rpts_openReportChange,
+  Rpts_openReportDelete,
+  Rpts_openReportRead,
+} from "../storage/main-db/open-report.ts";
+import type { OpenReport } from "../storage/rows/open-report.ts";
+import { Acti_dispatch, ActivityStore } from "./activity-store.ts";
+import { Rpts_reportStatusDeleteAll } from "./report-statuses.ts";
+import { Unit_clearRoutedUnits } from "./routed-units.ts";
+import { Acti_deleteActivitiesOverwrite } from "./step-overwrites.ts";
 
-/** Starts a visit at the location for one of its planned events, and opens its first page. */
-export function Acti_startActivity(
-  _logger: Logger,
-  _location: Location,
-  _eventId: CalendarEvent["id"],
-  _scheduledInstance?: ScheduledInstanceView | null,
-  _teamDoneFor?: number | null,
-  _originReport?: number | null,
-): Promise<void> {
-  return notBuilt("Acti_startActivity", Promise.resolve())();
+/** Brings a visit that was open when the app ended back to its pages. Never fails. */
+export async function Acti_initialise(lists: Pick<LegacyStore, "dispatch"> | undefined): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.initialise" });
+  try {
+    const visit = await Rpts_openReportRead();
+    if (visit) Acti_showVisit(visit, lists);
+  } catch (error) {
+    err(error, {});
+  }
 }
 
-/** Discards the open visit with everything saved for it. */
-export function Acti_cancelCurrentActivity(): Promise<void> {
-  return notBuilt("Acti_cancelCurrentActivity", Promise.resolve())();
+export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "dispatch"> = store): void {
+  lists.dispatch({ type: "activity_SET_REPORT_EVENT", event: visit.calendarEvent ?? null });
+  ActivityStore.setVisitId(visit.clientId);
+  Acti_dispatch({ actionType: "SET_STORE", data: visit.location });
+  showSteps(visit);
+}
+
+function showSteps({ actionTypes, workflow }: OpenReport): void {
+  Acti_dispatch({ actionType: "SET_ACTION_TYPES", data: actionTypes });
+  Acti_dispatch({ actionType: "SET_ACTIVITY", data: workflow }); // the one that the pages hear
+}
+
+/**
+ * Changes the visit as it is stored, and then shows its steps as they were stored. Every change of a step goes this
+ * way: the steps on show may be older. Who changes them after a wait hands in the visit that it began in.
+ */
+export async function Acti_changeVisit(
+  change: (visit: OpenReport) => OpenReport | undefined,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  const stored = await Rpts_openReportChange(visitId, change);
+  if (stored && ActivityStore.getVisitId() === visitId) showSteps(stored);
+}
+
+/**
+ * Discards the open visit with everything saved for it. The visit itself goes first: if the app ends in between,
+ * what is left of its steps is nobody's, and the next start empties it.
+ */
+export async function Acti_cancelCurrentActivity(): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.cancelActivity" });
+  await Rpts_openReportDelete();
+  Acti_dispatch({ actionType: "CANCEL_REPORT" });
+  store.dispatch({ type: "activity_CANCEL_REPORT" });
+  await Acti_deleteStepResults();
+}
+
+export async function Acti_deleteStepResults(): Promise<void> {
+  await Promise.all([
+    Unit_clearRoutedUnits(),
+    Acti_deleteActivitiesOverwrite(),
+    Rpts_reportStatusDeleteAll(),
+    IDB_taskReportsClear(),
+  ]);
 }

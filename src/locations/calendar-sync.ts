@@ -12,7 +12,7 @@ import {
   IDB_calendarEventsReadAll,
 } from "../storage/legacy-db/repositories.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
-import { Rpts_openReportChange } from "../storage/main-db/open-report.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 import type { LegacyReport } from "../storage/rows/legacy-report.ts";
 import { IDB_change } from "../storage/transaction.ts";
@@ -100,7 +100,8 @@ async function storeAdded(sent: CalendarEvent, added: CalendarEvent): Promise<vo
       if (isItsReport) await reports!.put({ ...report, event: added });
     }
   });
-  const visit = await Rpts_openReportChange((visit) =>
+  const open = await Rpts_openReportRead();
+  const visit = await Rpts_openReportChange(open?.clientId, (visit) =>
     visit.calendarEvent?.id === sent.id ? { ...visit, calendarEvent: added } : undefined,
   );
   if (visit) store.dispatch({ type: "activity_SET_REPORT_EVENT", event: added });

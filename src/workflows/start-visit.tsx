@@ -1,5 +1,6 @@
 import { ActivityStore } from "../activities/activity-store.ts";
-import { Acti_cancelCurrentActivity, Acti_startActivity } from "../activities/visit.ts";
+import { Acti_startActivity } from "../activities/start-activity.ts";
+import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { UI_okDialog } from "../app-core/ui/dialog.tsx";
 import { UI_RoundedButton } from "../app-core/ui/rounded-button.tsx";
 import type { Logger } from "../base/log/logger.ts";
@@ -41,7 +42,7 @@ export async function WF_canStartVisit(): Promise<boolean> {
 const collaborators = {
   canStartVisit: WF_canStartVisit,
   visitLocation: WF_visitLocation,
-  visit: ActivityStore,
+  visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
   confirmOverride: Rpts_confirmOverrideOpenReport,
   cancelVisit: Acti_cancelCurrentActivity,
   addEvent: Cale_addLocalEvent,
@@ -69,8 +70,7 @@ export async function WF_startActivityWorkflow(
   if (!(await use.canStartVisit())) return false;
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
-    const visited = use.visit.getSelectedStore() as { name: string } | null;
-    if (!(await use.confirmOverride(logger, visited!))) return false;
+    if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
     await use.cancelVisit();
   }
   const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);

@@ -85,8 +85,7 @@ test.each([
     visitLocation: () => WF_visitLocation({ readLocationIds: async () => [3, 5] }),
     visit: {
       hasCurrentActivity: () => !!open,
-      getSelectedStore: () => ({ id: 5, name: open }),
-      deleteStoreData() {},
+      getSelectedStore: () => ({ name: open! }),
     },
     confirmOverride: async (_logger, { name }) => {
       steps.push(`ask ${name}`);

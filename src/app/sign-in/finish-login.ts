@@ -1,4 +1,4 @@
-import { Acti_initialise } from "../../activities/activity-store.ts";
+import { Acti_initialise } from "../../activities/visit.ts";
 import type { Bus } from "../../base/bus.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";

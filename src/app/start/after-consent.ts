@@ -1,4 +1,4 @@
-import { Acti_initialise } from "../../activities/activity-store.ts";
+import { Acti_initialise } from "../../activities/visit.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Plat_recoverPath } from "../../base/device/recovery.ts";
 import { err, simpleError } from "../../base/log/crash-report.ts";

@@ -54,3 +54,13 @@ export function Util_filterAsync<A>(
 async function startNow<T>(task: () => T | Promise<T>): Promise<T> {
   return task();
 }
+
+/** Makes a queue: each task that is handed to it runs after those before it have ended, well or not. */
+export function Util_taskQueue(): <T>(task: () => T | Promise<T>) => Promise<T> {
+  let last: Promise<unknown> = Promise.resolve();
+  return (task) => {
+    const result = last.then(task);
+    last = result.catch(() => {});
+    return result;
+  };
+}

@@ -3,6 +3,7 @@ import type { Logger } from "../../base/log/logger.ts";
 import { DB_lookup } from "../main-db/lookup.ts";
 import { Rpts_openReportCreateFromOptions } from "../main-db/open-report.ts";
 import type { storePhoto } from "../main-db/store-photo.ts";
+import type { TaskReport } from "../rows/visit-results.ts";
 import { IDB_connection } from "./connection.ts";
 import { IDB_clear, IDB_getAll, IDB_getMap } from "./raw.ts";
 import { Rpts_createClientId } from "./report-ids.ts";
@@ -44,13 +45,13 @@ function parseList(text: string | null): any[] {
 
 /** Reports name their units by text, since not every unit in them has a number of its own. */
 export async function nameUnitsByText(type: string, units: "displayUnits" | "units"): Promise<void> {
-  const rows = await IDB_taskReportsReadAll();
+  const rows: { report?: any }[] = await IDB_taskReportsReadAll();
   for (const { report } of rows) {
     if (report?.type !== type) continue;
     for (const entry of report[units]) entry.instanceId = String(entry.unit.id);
     for (const section of report.sections) section.sectionProducts = section.sectionProducts.map(String);
   }
-  await IDB_taskReportsWrite(rows);
+  await IDB_taskReportsWrite(rows as TaskReport[]);
 }
 
 export async function joinAuthorNames(): Promise<void> {

@@ -22,18 +22,17 @@ export async function Rpts_openReportDelete(): Promise<void> {
   await openReports().delete(openReportKey);
 }
 
-/** Lays the fields over the open visit. Without one nothing is stored: it would lack all the others. */
-export async function Rpts_openReportUpdate(fields: Partial<OpenReport>): Promise<void> {
-  await Rpts_openReportChange((report) => ({ ...report, ...fields }));
-}
-
-/** Changes the open visit as it is now stored; gives it when there is one that was changed. */
+/**
+ * Changes the open visit as it is now stored; gives it when it was changed. What was meant for another visit comes
+ * too late: that one was sent or thrown away.
+ */
 export async function Rpts_openReportChange(
+  clientId: string | undefined,
   change: (report: OpenReport) => OpenReport | undefined,
 ): Promise<OpenReport | undefined> {
   let changed: OpenReport | undefined;
   await changeRow(openReports(), openReportKey, (report) => {
-    changed = report && change(report);
+    changed = report && report.clientId === clientId ? change(report) : undefined;
     return changed;
   });
   if (changed) E2E_OpenReportSaved();

@@ -7,3 +7,6 @@ export type Form = {
   locations: number[];
   meta?: RecordMeta;
 } & AsSent;
+
+/** Forms that are being filled in. With `warning`, what is missing is marked. */
+export type FormState = { forms: Form[]; warning: boolean };

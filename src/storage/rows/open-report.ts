@@ -2,7 +2,7 @@ import type { DateValue } from "../../base/util/date-value.ts";
 import type { CalendarEvent } from "./calendar-event.ts";
 import type { Campaign } from "./campaign.ts";
 import type { Location } from "./location.ts";
-import type { ActionType, Workflow } from "./workflow.ts";
+import type { ActionType, ActivityWorkflow } from "./workflow.ts";
 
 /** The one open visit of a location. */
 export type OpenReport = {
@@ -12,7 +12,7 @@ export type OpenReport = {
   calendarEvent?: CalendarEvent;
   location: Location;
   procedure?: Campaign;
-  workflow: Workflow;
+  workflow: ActivityWorkflow;
   scheduledInstance?: string;
   dueDate?: DateValue;
   teams?: { id: number; name: string }[] | null;

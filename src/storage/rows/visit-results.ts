@@ -1,6 +1,32 @@
-import type { AsSent } from "./as-sent.ts";
+import type { Form, FormState } from "./form.ts";
+import type { ProcessFlowStep } from "./process-flow.ts";
+import type { ReportedIssue, ReportSection, UnitInstance, UnitReport } from "./unit-report.ts";
 
-export type TaskReport = { id: number; date: Date; report: { type: string } & AsSent };
+/** What was answered in one form. */
+export type FormResult = { form: number; note: string; results: { question: number; answer?: any }[] };
+
+/** What a process flow found at the location. */
+export type LocationIssueReport = {
+  type: "location-issue";
+  processFlow: ProcessFlowStep[];
+  reportedIssues: ReportedIssue[];
+  /** The forms of each answer. */
+  forms: Form[][];
+};
+
+export type LocationFormReport = { type: "location-form"; forms: FormResult[] };
+
+export type UnitFormReport = {
+  type: "unit-form";
+  displayUnits: UnitInstance[];
+  sections: ReportSection[];
+  displayForm: FormState;
+};
+
+export type TaskResult = UnitReport | LocationIssueReport | LocationFormReport | UnitFormReport;
+
+/** The result of one step of the open visit, under the step's id. */
+export type TaskReport = { id: number; date: Date; report: TaskResult };
 
 /** Units handed from one step of a visit to a section of another. */
 export type RoutedUnits = {
@@ -24,5 +50,6 @@ export type ReportStatusUpdate = {
   timestamp: Date;
   statusId: number;
   originActivity: number;
+  /** The unit instances that it was set for; absent when it was set for the location. */
   originUnits?: string[];
 };

@@ -27,6 +27,9 @@ export type Workflow = {
   activities?: Activity[];
 } & AsSent;
 
+/** One without a flow: it leads through a visit. */
+export type ActivityWorkflow = Workflow & { activities: Activity[] };
+
 /** The definition of one visit step. */
 export type ActionType = {
   id: number;

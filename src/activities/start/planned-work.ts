@@ -1,0 +1,84 @@
+import { UI_okDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
+import { AppDispatcher } from "../../base/dispatcher.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+import { Cale_showEvents } from "../../locations/calendar-events.ts";
+import { Plan_campaignsForLocation } from "../../locations/campaigns.ts";
+import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
+import { IDB_calendarEventRead } from "../../storage/legacy-db/repositories.ts";
+import { selectEntities, store } from "../../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
+import type { Campaign } from "../../storage/rows/campaign.ts";
+import type { ActivityWorkflow, Workflow } from "../../storage/rows/workflow.ts";
+import { IDB_change } from "../../storage/transaction.ts";
+import { WF_getWorkflow } from "../../workflows/workflow-store.ts";
+
+/** The event with the campaign that the visit is for. Nothing when there is none, or the person has to choose. */
+export async function eventWithCampaign(
+  eventId: CalendarEvent["id"],
+  locationId: number,
+): Promise<CalendarEvent | undefined> {
+  const event = await IDB_calendarEventRead(eventId).catch(() => undefined);
+  if (!event || event.campaign != null) return event;
+
+  const lists = store.getState();
+  const campaigns = Plan_campaignsForLocation(
+    selectEntities(lists, "campaigns"),
+    selectEntities(lists, "focusLists"),
+    locationId,
+    new Date(),
+  );
+  if (campaigns.length === 1) return setCampaign(eventId, campaigns[0]!);
+  if (campaigns.length > 1) {
+    askForCampaign(eventId, campaigns);
+  } else {
+    UI_okDialog(
+      I18N_pickCurrent({ enGB: "Warning" }),
+      I18N_pickCurrent({ enGB: "There is no available campaign at the moment." }),
+    );
+  }
+  return undefined;
+}
+
+async function setCampaign(
+  eventId: CalendarEvent["id"],
+  { id: campaign }: Campaign,
+): Promise<CalendarEvent | undefined> {
+  const event = await IDB_change<CalendarEvent>(
+    "calendar_events",
+    eventId,
+    (stored) =>
+      stored && { ...stored, campaign, meta: Util_hasMetaNew(stored) ? { new: true } : { updated: true } },
+  );
+  Cale_showEvents();
+  return event;
+}
+
+/** The page of the location asks, and then starts the visit again. */
+function askForCampaign(eventId: CalendarEvent["id"], campaigns: readonly Campaign[]): void {
+  AppDispatcher.dispatch({ actionType: "SET_DIALOG_CAMPAIGNS", data: campaigns });
+  AppDispatcher.dispatch({ actionType: "SET_DIALOG_TYPE", data: "campaign" });
+  AppDispatcher.dispatch({ actionType: "SET_REPORT_EVENT", data: eventId });
+  AppDispatcher.dispatch({ actionType: "SET_DIALOG_OPEN", data: true });
+}
+
+/** The steps to do. Nothing when the event names no workflow that can be done on a visit. */
+export async function workflowOfEvent(
+  logger: Logger,
+  event: CalendarEvent,
+): Promise<ActivityWorkflow | undefined> {
+  const workflow = await WF_getWorkflow(logger, event.template);
+  if (!workflow) {
+    UI_openDialog(
+      { title: I18N_pickCurrent({ enGB: "Something Went Wrong" }) },
+      I18N_translate("activity.invalidEventNoWorkflow", [event.id]),
+    );
+    return undefined;
+  }
+  if (isVisitWorkflow(workflow)) return workflow;
+  logger.error("Cannot start flow workflow", { workflow });
+  return undefined;
+}
+
+const isVisitWorkflow = (workflow: Workflow): workflow is ActivityWorkflow => !workflow.flow;
