@@ -90,6 +90,36 @@ test("a request that never gets an answer holds up no later sync", async ({ page
   await sync(page);
 });
 
+test("a location that the office assigns brings its forms and its history", async ({
+  page,
+  openWorkspace,
+}) => {
+  const [ann] = people;
+  const workspace = openWorkspace({
+    people: [{ ...ann!, locations: [7] }],
+    locations: [7, 8].map((id) => ({ id, name: `Site ${id}`, xCoord: 51.5, yCoord: -0.1 })),
+    forms: [{ id: 1, locations: [7, 8], questions: [] }],
+    timelineEvents: [
+      { id: 1, location: 8, type: "text", item: "Ring twice", date: "2026-01-01T00:00:00.000Z" },
+    ],
+  });
+  await signIn(page, workspace, "Ann Lee");
+  workspace.tables.people.change(1, { locations: [7, 8] });
+  workspace.tables.locations.change(8, { name: "Harbour" });
+  await sync(page);
+  await sync(page);
+  const stored = await inApp(page, async ({ legacy }) => ({
+    forms: await legacy.IDB_formsReadAll(),
+    history: await legacy.IDB_locationTimelineEventsRead(8),
+  }));
+  expect(stored).toMatchObject({
+    forms: [{ locations: [7, 8] }],
+    history: { events: [{ item: "Ring twice" }] },
+  });
+  await sync(page);
+  expect(lastSince(workspace)).toBeGreaterThan(0);
+});
+
 test("the server sets how often the app syncs, but not more often than every ten seconds", async ({
   page,
   openWorkspace,

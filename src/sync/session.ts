@@ -1,3 +1,4 @@
+import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 
 /** Thrown where work goes on for somebody who has left. It is no failure: nothing reports it. */
@@ -10,6 +11,16 @@ export type SyncSession = {
   /** Ends the work when its person has left. Call it right before each request and each write. */
   check(): void;
 };
+
+/** Tokens that were replaced while their sign-in went on, each with the next one. */
+const renewed = new Map<string, string>();
+
+/** A changed password brings a new token: what is under way for its person goes on with it. */
+export function renewToken(token: string): void {
+  const { accessToken } = DS_getData();
+  if (accessToken) renewed.set(accessToken, token);
+  DS_setData("PasswordSetRedirectReceived", () => ({ accessToken: token }));
+}
 
 let isWorkBeingKept = false;
 
@@ -31,11 +42,13 @@ export async function whileWorkIsKept(signOut: () => Promise<void>): Promise<voi
  * the next one, nor send with the next one's token.
  */
 export function holdSession(): SyncSession {
-  const { accessToken, customer } = DS_getData();
+  let { accessToken: token } = DS_getData();
+  const { customer } = DS_getData();
   let isOver = false;
   const isCurrent = () => {
     const now = DS_getData();
-    const isSame = now.accessToken === accessToken && now.customer?.id === customer?.id;
+    while (token !== now.accessToken && renewed.has(token!)) token = renewed.get(token!)!;
+    const isSame = now.accessToken === token && now.customer?.id === customer?.id;
     isOver ||= !isSame || isWorkBeingKept;
     return !isOver;
   };

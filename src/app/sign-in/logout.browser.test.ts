@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { fakeShell } from "../../base/device/fake-shell.ts";
+import { Plat_pushTopicName } from "../../base/device/push-topic.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import {
   DeviceDB_clearUploads,
@@ -40,6 +42,18 @@ test("a logout wipes the person's data and ends the session by the token it had"
   expect(await uploads().toCollection().primaryKeys()).toEqual(["Ben's of a sent report", "kept for Ben"]);
   expect({ ...localStorage }).toEqual({ lStorageVersion: "7" });
   expect(await Auth_recentUsers()).toMatchObject([{ id: ann.id, name: ann.name }]);
+});
+
+test("a logout wipes at once, whatever the push service does", async () => {
+  const unsubscribe = vi.fn(() => new Promise<void>(() => {}));
+  globalThis.deviceShell = fakeShell("iOS", { push: { unsubscribe } as any }).shell;
+  const topic = await Plat_pushTopicName();
+  const cleanse = vi.fn(async () => setSignIn({ status: "complete" }));
+  const end = Auth_logout({ cleanse, endSession() {} });
+  expect(cleanse).toHaveBeenCalledOnce();
+  await end;
+  expect(unsubscribe).toHaveBeenCalledWith(topic);
+  globalThis.deviceShell = undefined;
 });
 
 test("a safe logout saves first, and keeps the saved work's files", async () => {

@@ -23,9 +23,10 @@ const collaborators = {
 export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Promise<void> {
   const { cleanse, endSession } = { ...collaborators, ...deps };
   const { accessToken, customer, user } = DS_getData();
-  await Auth_unsubscribePushTopic();
-  if (user) await Auth_rememberRecentUser(user);
+  void Auth_unsubscribePushTopic();
+  // At once: what the person writes while anything else is waited for would be lost without a check.
   await cleanse(user && customer ? { leaving: { userId: user.id, customerId: customer.id } } : {});
+  if (user) await Auth_rememberRecentUser(user);
   if (accessToken) endSession(accessToken);
   DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
 }
@@ -48,7 +49,7 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
       await saveInProgressData();
       await saveCompletedData();
       await Auth_rememberRecentUser(user);
-      await Auth_unsubscribePushTopic();
+      void Auth_unsubscribePushTopic();
       await cleanse({ workIsSaved: true });
     });
     DS_setData("SafeLogoutSuccess", ({ auth }) => ({

@@ -12,7 +12,7 @@ export async function Auth_subscribePushTopic(shell = globalThis.deviceShell): P
   if (push) await Promise.race([push.subscribe(await Plat_pushTopicName()), Util_sleep(patience)]);
 }
 
-/** Needs the person still to be signed in. A sign-out goes on when it fails. */
+/** Needs the person still to be signed in when it is called, and no longer. Never fails. */
 export async function Auth_unsubscribePushTopic(shell = globalThis.deviceShell): Promise<void> {
   const push = pushService(shell);
   if (!push) return;

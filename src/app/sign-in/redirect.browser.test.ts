@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { rememberServer } from "../../session/known-servers.ts";
 import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
-import { admitRedirect } from "./redirect.ts";
+import { holdSession } from "../../sync/session.ts";
+import { admitRedirect, followRedirect } from "./redirect.ts";
 
 beforeAll(openDatabases);
 beforeEach(async () => {
@@ -35,4 +37,15 @@ test("each token counts once", async () => {
     await DeviceDB_lookup("awaitsLogin").set(new Date());
     expect(await admitRedirect(redirect)).toBe(admitted);
   }
+});
+
+test("work under way goes on after a change of the password, but never after a new sign-in", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "first", customer: acme, user: ann });
+  const session = holdSession();
+  for (const token of ["second", "third"]) {
+    await followRedirect({ relayState: "password-change", success: "true", token });
+  }
+  expect([DS_getData().accessToken, session.isCurrent()]).toEqual(["third", true]);
+  await followRedirect({ ...login(), customerName: acme.name, customerSlug: "acme" });
+  expect(session.isCurrent()).toBe(false);
 });

@@ -10,6 +10,7 @@ import {
   Stor_accessTokenWrite,
   Stor_userRead,
 } from "../../storage/local-storage/stored-values.ts";
+import { renewToken } from "../../sync/session.ts";
 import { askAboutMove } from "./ask-about-move.tsx";
 import { takeOpenedMark, takeToken } from "./redirect-marks.ts";
 
@@ -113,6 +114,6 @@ function takePasswordChange(redirect: Redirect): void {
   }
   requireKeys(redirect, ["token"]);
   Stor_accessTokenWrite(redirect.token);
-  DS_setData("PasswordSetRedirectReceived", () => ({ accessToken: redirect.token }));
+  renewToken(redirect.token!);
   Sett_goToPage("security-success");
 }

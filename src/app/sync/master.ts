@@ -113,12 +113,13 @@ async function sync(
   const response = { ...result, ...(await forms), ...(await fixes) };
   session.check();
   logger.log("received data from server");
-  const isStored = await use.saveData(logger, legacyStore, { response }, { since }, session);
+  const lastSyncTime = new Date(time).getTime();
+  const times = { since, time: lastSyncTime };
+  const isStored = await use.saveData(logger, legacyStore, { response }, times, session);
   session.check();
   logger.log("saved data from server");
   if (!isStored) return void logger.warn("not all data could be stored: it is asked for again");
 
-  const lastSyncTime = new Date(time).getTime();
   stamp.moveTo(lastSyncTime);
   legacyStore.dispatch({ type: "common_SET_LAST_SYNC_TIME", time: Date.now() });
   DS_setData("SyncSuccess", () => ({ forcedLogoutCanLogoutWithoutWarning: false, lastSyncTime }));

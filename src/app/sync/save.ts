@@ -13,6 +13,7 @@ import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
 import { Logg_sync } from "./logs.ts";
 import { Rpts_sync } from "./save/downloaded-reports.ts";
 import { Sync_purgeExpiredData } from "./save/expired-data.ts";
+import { storeLocations } from "./save/new-locations.ts";
 import { Rpts_upload } from "./save/report-uploads.ts";
 import { storeList } from "./save/server-lists.ts";
 import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
@@ -20,21 +21,21 @@ import type { SyncData } from "./save/sync-data.ts";
 import { Sync_uploadTimelineEvents } from "./save/timeline-events.ts";
 
 /**
- * Stores what came down and sends what waits, side by side. Gives whether all that came down is stored: if
- * not, it has to come again.
+ * Stores what came down since a time of the server until its present `time`, and sends what waits, side by side. Gives
+ * whether all that came down is stored: if not, it has to come again.
  */
 export async function Sync_saveData(
   logger: Logger,
   legacyStore: LegacyStore,
   { response }: { response: SyncData },
-  { since }: { since: number },
+  { since, time }: { since: number; time: number },
   session: SyncSession,
 ): Promise<boolean> {
   const steps = new IsolatedSteps(logger, session);
   const isMultiLocation = !Cust_isSingleLocationMode();
   const store = (list: keyof typeof storeList) => steps.store(() => storeList[list](response));
 
-  const locationsStored = store("locations");
+  const locationsStored = steps.store(() => storeLocations(legacyStore, response, since));
   store("locationFocusLists");
   store("issues");
   store("smartDataOrdering");
@@ -59,7 +60,7 @@ export async function Sync_saveData(
   });
   steps.run(async () => {
     await Promise.all([unitListsStored, formsStored]);
-    await Sync_purgeExpiredData(legacyStore, { response });
+    await Sync_purgeExpiredData(legacyStore, { response }, time);
   });
 
   // Process flows are shown in the customer's own words.

@@ -11,23 +11,27 @@ type Dated = { endDate?: string | Date | null };
 
 const storageKey = "nextDeletion";
 
-/** Takes units out of the unit lists, and questions out of the forms, whose last day has passed. */
+/**
+ * Takes units out of the unit lists, and questions out of the forms, whose last day has passed. `now` is the server's
+ * time: with a device's clock that runs ahead, things would go too early.
+ */
 export async function Sync_purgeExpiredData(
   legacyStore: LegacyStore,
   { response }: { response: SyncData },
+  now: number,
 ): Promise<void> {
   const next: NextDeletion | undefined = legacyStore.getObj(storageKey);
   const isNew = !!response.unitLists?.length || !!response.forms?.length;
-  if (next && !isNew && !isOver(next.unitListItem) && !isOver(next.formQuestion)) return;
+  if (next && !isNew && !isOver(next.unitListItem, now) && !isOver(next.formQuestion, now)) return;
 
   debug("qel:sync")("Clearing old data");
-  const unitListItem = await purge("unit_lists", "units");
-  const formQuestion = await purge("forms", "questions");
+  const unitListItem = await purge("unit_lists", "units", now);
+  const formQuestion = await purge("forms", "questions", now);
   legacyStore.setObj(storageKey, { unitListItem, formQuestion } satisfies NextDeletion);
 }
 
 /** Gives the earliest date among those that stay. */
-function purge(storeName: string, field: string): Promise<string | Date | undefined> {
+function purge(storeName: string, field: string, now: number): Promise<string | Date | undefined> {
   return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
     const store = transaction.objectStore(storeName);
     const rows: { [field: string]: Dated[] }[] = await store.getAll();
@@ -35,7 +39,7 @@ function purge(storeName: string, field: string): Promise<string | Date | undefi
     for (const row of rows) {
       if (Util_hasMetaSoftDeleted(row)) continue;
       const items = row[field] ?? [];
-      const staying = items.filter(({ endDate }) => !isOver(endDate));
+      const staying = items.filter(({ endDate }) => !isOver(endDate, now));
       if (staying.length < items.length) await store.put({ ...row, [field]: staying });
       kept.push(...staying);
     }
@@ -43,7 +47,7 @@ function purge(storeName: string, field: string): Promise<string | Date | undefi
   });
 }
 
-const isOver = (date: Dated["endDate"]) => !!date && new Date(date).getTime() <= Date.now();
+const isOver = (date: Dated["endDate"], now: number) => !!date && new Date(date).getTime() <= now;
 
 function earliest(items: Dated[]): string | Date | undefined {
   const time = (date: Dated["endDate"]) => (date ? new Date(date).getTime() : Number.NaN);

@@ -58,9 +58,8 @@ test("a refused note stays new, the others of its location are sent", async () =
 });
 
 test("what has passed its last day goes, and the next such day is remembered", async () => {
-  const [past, soon, later] = [-1, 1, 2].map((days) =>
-    new Date(Date.now() + days * 86_400_000).toISOString(),
-  );
+  const now = Date.parse("2020-01-01"); // at the server: the device's clock runs ahead
+  const [past, soon, later] = [-1, 1, 2].map((days) => new Date(now + days * 86_400_000).toISOString());
   await IDB_unitListsWrite([
     { id: 1, units: [{ id: 1, endDate: past }, { id: 2, endDate: later }, { id: 3 }] },
     { id: 2, units: [{ id: 4, endDate: past }] },
@@ -77,7 +76,7 @@ test("what has passed its last day goes, and the next such day is remembered", a
     { id: 2, locations: [], questions: [{ id: 3, endDate: past }], meta: { softDeleted: true } },
   ]);
   const legacyStore = IDB_currentLegacyStore!;
-  await Sync_purgeExpiredData(legacyStore, { response: {} });
+  await Sync_purgeExpiredData(legacyStore, { response: {} }, now);
   const units = (await IDB_unitListsReadAll()).map((list) => list.units.map(({ id }) => id));
   const questions = (await IDB_formsReadAllIncludingDeleted()).map((form) =>
     form.questions.map(({ id }) => id),
@@ -87,9 +86,9 @@ test("what has passed its last day goes, and the next such day is remembered", a
 
   // Nothing is due, and nothing came in.
   await IDB_unitListsWrite([{ id: 1, units: [{ id: 1, endDate: past }] }]);
-  await Sync_purgeExpiredData(legacyStore, { response: { unitLists: [] } });
+  await Sync_purgeExpiredData(legacyStore, { response: { unitLists: [] } }, now);
   expect((await IDB_unitListsReadAll())[0]!.units).toHaveLength(1);
   legacyStore.setObj("nextDeletion", { unitListItem: past });
-  await Sync_purgeExpiredData(legacyStore, { response: {} });
+  await Sync_purgeExpiredData(legacyStore, { response: {} }, now);
   expect((await IDB_unitListsReadAll())[0]!.units).toHaveLength(0);
 });
