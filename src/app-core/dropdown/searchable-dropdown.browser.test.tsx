@@ -3,10 +3,13 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { DropdownOption, DropdownTreeNode } from "./dropdown-options.ts";
 import { AppCore__ui__SearchableDropdown } from "./searchable-dropdown.tsx";
+
+Shared_registerElements(); // their sizes decide where a tap lands
 
 const prefix = ".AppCore__ui__SearchableDropdown__";
 const numbered = (count: number) =>

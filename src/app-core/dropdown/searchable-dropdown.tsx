@@ -81,7 +81,6 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
           disabled={flag(isDisabled)}
           invalid={flag(hasErrors)}
           hide-chevron={flag(!showSearch && chosen)}
-          tabIndex={-1}
           onClick={this.toggle}
         >
           {showSearch ? this.renderSearchBox() : this.renderChoice(chosen)}
@@ -223,7 +222,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   /** Adds rows at the end. On scaled displays the position is a fraction that never reaches it. */
   private onScroll = () => {
     const { scrollHeight, clientHeight, scrollTop } = this.list.current!;
-    if (!this.state.showSearch || scrollHeight - clientHeight - scrollTop > 1) return;
+    if (!this.state.showSearch || scrollHeight - clientHeight - scrollTop > 2) return;
     this.setState(({ displayedChunks }, { options }) =>
       chunkSize * displayedChunks < options.length ? { displayedChunks: displayedChunks + 1 } : null,
     );
