@@ -1,5 +1,7 @@
 import { extensionFromUrl } from "../../base/files/file-types.ts";
-import type { FileUploadData } from "../../storage/rows/upload.ts";
+import type { FileUploadData, UploadInvalidReason } from "../../storage/rows/upload.ts";
+
+const defaultSizeLimit = 1_000_000_000;
 
 /** Fails for a name without an extension that people may attach. */
 export function Uplo_makeFileUploadData(
@@ -29,4 +31,16 @@ export function Uplo_hasAcceptedExtension(
 
 export function Uplo_isWithinSizeLimit({ fileSizeInBytes }: FileUploadData, limitInBytes: number): boolean {
   return fileSizeInBytes < limitInBytes;
+}
+
+/** Why the queue does not take a file, if it doesn't. */
+export function Uplo_refusal(
+  file: FileUploadData,
+  validExtensions: readonly string[],
+  limit = defaultSizeLimit,
+): UploadInvalidReason | undefined {
+  if (!Uplo_hasAcceptedExtension(file, validExtensions)) {
+    return { type: "InvalidExtension", validExtensions: [...validExtensions] };
+  }
+  return Uplo_isWithinSizeLimit(file, limit) ? undefined : { type: "FileTooBig", limit };
 }

@@ -8,11 +8,10 @@ import { photos } from "../../storage/main-db/main-db.ts";
 import {
   type FileUploadData,
   UPLOAD_STATUSES,
-  type UploadInvalidReason,
   type UploadRecord,
   type UploadStatus,
 } from "../../storage/rows/upload.ts";
-import { Uplo_hasAcceptedExtension, Uplo_isWithinSizeLimit } from "./file-description.ts";
+import { Uplo_refusal } from "./file-description.ts";
 import { isOwn, tokenFor } from "./owner.ts";
 import { photoAsUpload } from "./queue/photo-as-upload.ts";
 import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
@@ -22,8 +21,6 @@ import { holdFile } from "./tabs.ts";
 
 export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./queue/release.ts";
 export { takeUpAbandoned, Uplo_resetTransientUploads } from "./queue/reset.ts";
-
-const defaultSizeLimit = 1_000_000_000;
 
 /** Owns the uploads of this device. It keeps none in memory: each operation reads and writes the table. */
 export class UploadQueue {
@@ -105,7 +102,7 @@ export class UploadQueue {
     groupId: string | undefined,
     deviceFile?: string,
   ): Promise<UploadRecord> {
-    const reason = refusal(fileUploadData, acceptedExtensions, sizeLimitInBytes ?? defaultSizeLimit);
+    const reason = Uplo_refusal(fileUploadData, acceptedExtensions, sizeLimitInBytes);
     const owner = { groupId, customer, user: User_get()?.id, canBeDeletedWhenDone: false };
     const upload: UploadRecord = reason
       ? { status: "UploadInvalid", fileUploadData, ...owner, reason }
@@ -233,15 +230,4 @@ function inState(status: UploadStatus, upload: Omit<UploadRecord, "status">): Up
     canBeDeletedWhenDone,
     ...(deviceFile !== undefined && { deviceFile }),
   };
-}
-
-function refusal(
-  file: FileUploadData,
-  validExtensions: readonly string[],
-  limit: number,
-): UploadInvalidReason | undefined {
-  if (!Uplo_hasAcceptedExtension(file, validExtensions)) {
-    return { type: "InvalidExtension", validExtensions: [...validExtensions] };
-  }
-  return Uplo_isWithinSizeLimit(file, limit) ? undefined : { type: "FileTooBig", limit };
 }
