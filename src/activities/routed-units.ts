@@ -95,18 +95,25 @@ function placeInSection(
 }
 
 /**
- * Takes units back from every step that this one handed them to, also from reports that are saved already. What such
- * a step lists itself stays there with its answers, and so does what a third step has handed to it.
+ * Takes units back from every step that this one handed them to, or only from the named ones, also from reports that
+ * are saved already. What such a step lists itself stays there with its answers, and so does what a third step has
+ * handed to it.
  */
-export function Unit_removeRoutedUnits(origin: number, unitIds: readonly number[]): Promise<void> {
+export function Unit_removeRoutedUnits(
+  origin: number,
+  unitIds: readonly number[],
+  destinations?: readonly number[],
+): Promise<void> {
   return IDB_transaction(IDB_connection(), [storeName, "task_report"], "readwrite", async (transaction) => {
     const routed = transaction.objectStore(storeName);
     const taskReports = transaction.objectStore("task_report");
     const all: RoutedUnits[] = await routed.getAll();
+    const isMeant = ({ originActivity, destinationActivity }: RoutedUnits) =>
+      originActivity === origin && (destinations?.includes(destinationActivity) ?? true);
     const own = all
-      .filter(({ originActivity }) => originActivity === origin)
+      .filter(isMeant)
       .map((row) => ({ ...row, section: row.section.map((section) => withoutUnits(section, unitIds)) }));
-    const left = [...own, ...all.filter(({ originActivity }) => originActivity !== origin)];
+    const left = [...own, ...all.filter((row) => !isMeant(row))];
 
     for (const row of own) {
       await routed.put(row);

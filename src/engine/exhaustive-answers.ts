@@ -12,7 +12,13 @@ export type ExhaustiveAnswer = {
   label: string;
   value: { type: string; value: unknown; rawAnswer?: FlowAnswer };
   timestamp: string;
-  activityIds?: { activity: string | number };
+  /** The step of a visit that it was given in, and what it was about there. */
+  activityIds?: {
+    activity: string | number;
+    node?: { id: number; cycle?: number };
+    unit?: { id: number; instance: string };
+    form?: { id: number; question?: number };
+  };
 };
 
 type TypedValue = { type: string; value: unknown };

@@ -8,6 +8,7 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { LocationStore } from "../../locations/location-store.ts";
 import { PlannerStore } from "../../locations/planner-store.ts";
+import { Rpts_deleteStateData } from "../../reports/report-state.ts";
 import type { Owner } from "../../session/kept-credentials.ts";
 import { markSignedOut } from "../../session/sign-in-mark.ts";
 import { SettingsStore } from "../../settings/settings-store.ts";
@@ -77,6 +78,7 @@ function forgetPerson(): void {
   store.dispatch({ type: "common_CLEAR_DATA" });
   for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore, SmartDataStore])
     pageStore.deleteStoreData();
+  Rpts_deleteStateData();
   DS_setData("CleanseDataCleared", ({ auth, safeLogout }) => ({
     ...DS_initialData(),
     cleanse: { status: "in-progress" },

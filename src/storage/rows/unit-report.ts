@@ -27,6 +27,8 @@ export type UnitInstance = {
   forms: Form[][];
   infoPills: InfoPill[];
   processFlow: ProcessFlowStep[];
+  /** The issues, photos and note that it got besides its answers: they stay when those are taken back. */
+  added?: { issues: number[]; images: number[]; note?: string };
 };
 
 export type ReportSection = {

@@ -1,0 +1,57 @@
+import { Acti_unitInstanceId, Unit_createInstance } from "../activities/unit-instance.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { err } from "../base/log/crash-report.ts";
+import { Util_findById } from "../base/util/collections.ts";
+import { Util_newId } from "../base/util/new-id.ts";
+import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
+import { ReportType, type UnitInstance } from "../storage/rows/unit-report.ts";
+import type { ActionType } from "../storage/rows/workflow.ts";
+import { PF_UnitsTarget } from "./answer-target.ts";
+import { PF_applyAnswer } from "./apply-answer.ts";
+import { Rpts_cacheFixes, Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
+import { ReportState, Rpts_emitChange } from "./report-state.ts";
+import { saveResult } from "./save-report.ts";
+import { inTurn } from "./turns.ts";
+
+/** Adds units from a list to its section, and selects them. One that is there already is only selected. */
+export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: number): Promise<void> {
+  Logg_trackEvent("Start", { label: "report.addUnitsToReport" });
+  return inTurn(async () => {
+    const step = ReportState.actionType.get()!;
+    const before = ReportState.report.get()!.units;
+    const unitList = Util_findById(Rpts_cacheUnitLists.get(), unitListId);
+    const present = (id: number) =>
+      unitList?.data?.addUnitDuplicates ? undefined : before.find(({ unit }) => unit.id === id);
+    const created = unitIds
+      .filter((id) => !present(id))
+      .map((id) => {
+        const entry = unitList?.units.find((unit) => unit.id === id) ?? {};
+        const instanceId = Acti_unitInstanceId(Util_newId());
+        return Unit_createInstance(instanceId, Rpts_cacheUnits.get().get(id)!, { ...entry, id }, unitListId);
+      });
+    const added = step.type === "simple-unit" ? await answerByDefault(created, step) : created;
+
+    const report = ReportState.report.get();
+    if (!report || ReportState.actionType.get() !== step) return; // another step was opened meanwhile
+    const ids = added.map(({ instanceId }) => instanceId);
+    const sections = report.sections.map((section) =>
+      section.unitListId === unitListId
+        ? { ...section, sectionProducts: [...section.sectionProducts, ...ids] }
+        : section,
+    );
+    ReportState.report.set({ ...report, units: [...report.units, ...added], sections });
+    ReportState.addUnitsData.set({ ...ReportState.addUnitsData.get(), unitListIdToAddUnitTo: null });
+    ReportState.actionUnits.set([...added, ...unitIds.flatMap((id) => present(id) ?? [])]);
+    Rpts_emitChange();
+    if (report.reportType === ReportType.ADVANCE) Rout_toReportSelectProduct();
+    else Rout_toReportSimpleUnit();
+    await saveResult().catch(err); // the next answer saves it, too
+  });
+}
+
+/** Units that are only turned from one answer to the other have one from the start. */
+async function answerByDefault(units: UnitInstance[], step: ActionType): Promise<UnitInstance[]> {
+  const flow = ReportState.processFlow.get()!;
+  const target = new PF_UnitsTarget(units, step);
+  return PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, 1, step.options?.defaultAnswer);
+}

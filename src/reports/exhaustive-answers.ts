@@ -1,0 +1,90 @@
+import { ActivityStore } from "../activities/activity-store.ts";
+import type { ExhaustiveAnswer } from "../engine/exhaustive-answers.ts";
+import { Rpts_openReportChange } from "../storage/main-db/open-report.ts";
+import type { ProcessFlowStep } from "../storage/rows/process-flow.ts";
+import { cycleAt } from "./process-flow/trail.ts";
+
+// What the office reads: each answer of a visit with its label, told apart by where it was given.
+
+type Entries = Record<string, ExhaustiveAnswer>;
+type AnsweredUnit = { id: number; instance: string };
+
+type Given = {
+  label: string;
+  value: ExhaustiveAnswer["value"];
+  activityId?: number | null;
+  /** The question of a process flow, and how often it was met before. */
+  pfNodeId?: number | null;
+  cycleId?: number | null;
+  formId?: number | null;
+  formQuestionId?: number | null;
+  subject: { type: "location" } | { type: "units"; units: readonly AnsweredUnit[] };
+};
+
+export function ExhaustiveAnswerKey(given: Omit<Given, "label" | "value" | "subject">, unit?: AnsweredUnit) {
+  const { activityId, pfNodeId, cycleId, formId, formQuestionId } = given;
+  const text = (id: unknown) => id ?? "";
+  const place = `a${text(activityId)}p${text(pfNodeId)}c${text(cycleId)}f${text(formId)}`;
+  return `${place}fq${text(formQuestionId)}u${text(unit?.id)}ui${text(unit?.instance)}`;
+}
+
+/** One entry for the location, or one for each unit. */
+export function Rpts_buildExhaustiveAnswers(given: Given): Entries {
+  const { label, value, subject } = given;
+  const timestamp = new Date().toISOString();
+  const units = subject.type === "units" ? subject.units : [undefined];
+  return Object.fromEntries(
+    units.map((unit) => {
+      const activityIds = placeOf(given, unit);
+      return [
+        ExhaustiveAnswerKey(given, unit),
+        { label, value, timestamp, ...(activityIds && { activityIds }) },
+      ];
+    }),
+  );
+}
+
+function placeOf(given: Given, unit?: AnsweredUnit): ExhaustiveAnswer["activityIds"] {
+  const { activityId, pfNodeId, cycleId, formId, formQuestionId } = given;
+  if (activityId == null) return undefined;
+  return {
+    activity: activityId,
+    ...(pfNodeId != null && { node: { id: pfNodeId, cycle: cycleId ?? undefined } }),
+    ...(unit && { unit: { id: unit.id, instance: unit.instance } }),
+    ...(formId != null && { form: { id: formId, question: formQuestionId ?? undefined } }),
+  };
+}
+
+/** Lays the entries over those of the open visit. A visit from an old version collects none. */
+export async function Rpts_mergeExhaustiveAnswers(entries: Entries): Promise<void> {
+  await changeEntries((stored) => ({ ...stored, ...entries }));
+}
+
+type TakenBack = { trail: readonly ProcessFlowStep[]; position: number; instance?: string };
+
+/** Removes what was answered after those positions: the office must not read what was taken back. */
+export async function removeAnswersAfter(stepId: number, subjects: readonly TakenBack[]): Promise<void> {
+  const nameOf = (instance: string | undefined, question: number, cycle: number | undefined) =>
+    [instance, question, cycle].join();
+  const dropped = new Set(
+    subjects.flatMap(({ trail, position, instance }) =>
+      trail.flatMap(({ question }, index) =>
+        index > position ? nameOf(instance, question, cycleAt(trail, index)) : [],
+      ),
+    ),
+  );
+  if (dropped.size === 0) return;
+  const isDropped = ({ activityIds }: ExhaustiveAnswer) =>
+    activityIds?.activity === stepId &&
+    activityIds.node !== undefined &&
+    dropped.has(nameOf(activityIds.unit?.instance, activityIds.node.id, activityIds.node.cycle));
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isDropped(answer))),
+  );
+}
+
+async function changeEntries(change: (stored: Entries) => Entries): Promise<void> {
+  await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) =>
+    visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,
+  );
+}
