@@ -102,7 +102,6 @@ const widgets: {
         onShowPreviewChange={services.onShowPreviewChange}
         browserCameraDeviceIndexLookup={services.browserCameraDeviceIndexLookup}
         fileUrlStates={services.fileUrlStates}
-        uploads={services.uploads}
       />
     );
   },

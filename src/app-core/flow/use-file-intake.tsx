@@ -16,8 +16,12 @@ type RefusedFile = { id: string; fileName: string; reason: UploadInvalidReason }
 export type FileIntake = {
   /** Lets the person pick files, and gives those that can be attached. */
   pick(selectFile: WidgetServices["selectFile"], extensions: readonly string[]): Promise<FileUploadData[]>;
-  /** Tells whether the file of that name could be kept. */
-  keep(fileName: string, extensions: readonly string[], work: () => Promise<void>): Promise<boolean>;
+  /** Gives what `save` gives, or null when the file of that name could not be kept. */
+  keep<File>(
+    fileName: string,
+    extensions: readonly string[],
+    save: () => Promise<File>,
+  ): Promise<File | null>;
   /** A row for each file that was refused, for as long as the element is shown. */
   refusals: ReactNode;
 };
@@ -40,27 +44,24 @@ export function useFileIntake({ language, reportError }: CommonDeps): FileIntake
     UI_showSnackbar(I18N_pick(language, { enGB: "The file could not be saved. Please try again." }));
   };
 
+  const keep: FileIntake["keep"] = async (fileName, extensions, save) => {
+    try {
+      return await save();
+    } catch (error) {
+      fail(error, fileName, extensions);
+      return null;
+    }
+  };
+
   return {
+    keep,
     async pick(selectFile, extensions) {
-      try {
-        return Util_compact(await selectFile(extensions)).filter((file) => {
-          const reason = Uplo_refusal(file, extensions);
-          if (reason) refuse(file.fileName, reason);
-          return !reason;
-        });
-      } catch (error) {
-        fail(error, "", extensions);
-        return [];
-      }
-    },
-    async keep(fileName, extensions, work) {
-      try {
-        await work();
-        return true;
-      } catch (error) {
-        fail(error, fileName, extensions);
-        return false;
-      }
+      const picked = await keep("", extensions, () => selectFile(extensions));
+      return Util_compact(picked ?? []).filter((file) => {
+        const reason = Uplo_refusal(file, extensions);
+        if (reason) refuse(file.fileName, reason);
+        return !reason;
+      });
     },
     refusals: refused.map((file) => (
       <Flow_RefusedFile

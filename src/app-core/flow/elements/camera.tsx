@@ -1,31 +1,104 @@
-import { notBuilt } from "../../../base/not-built.ts";
-import type { FlowAnswer } from "../../../engine/answer-model.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { useEffect, useState } from "react";
+import { Flow_extensibleFileId } from "../../../engine/answers.ts";
+import type { MediaKind, MediaSource } from "../../photo/camera/get-media.ts";
+import { AppCore__flow__CameraOverlay } from "../camera/camera-overlay.tsx";
+import { Flow_BrowserVideoWarning, Flow_CameraButtons, GalleryButton } from "../camera/capture-buttons.tsx";
+import { CapturedTile } from "../camera/captured-tile.tsx";
+import { Flow_PhotoPreview } from "../camera/photo-preview.tsx";
+import { type CaptureProps, useCaptures } from "../camera/use-captures.ts";
+import { Flow_VideoPreview } from "../camera/video-preview.tsx";
+import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import "../../../css/flow/camera.css";
 
-type Props = Omit<AnsweringProps<"extensible-files">, "answerValue"> &
-  Pick<
-    WidgetServices,
-    | "recovery"
-    | "deviceGetMedia"
-    | "selectFile"
-    | "saveBlob"
-    | "saveFile"
-    | "cancelUpload"
-    | "onShowPreviewChange"
-    | "browserCameraDeviceIndexLookup"
-    | "fileUrlStates"
-    | "uploads"
-  > & {
-    /** Older answers are lists of file names. */
-    answer: Extract<FlowAnswer, { type: "photo" | "extensible-files" }> | null;
-    /** "photo", "video" or "any"; a newer server may send others. */
-    mediaType: string;
+type Props = CaptureProps &
+  Omit<AnsweringProps<"extensible-files">, "answerValue"> &
+  Pick<WidgetServices, "onShowPreviewChange" | "browserCameraDeviceIndexLookup" | "fileUrlStates"> & {
     allowGallerySelection: boolean;
-    savePathForRecovery(): Promise<void>;
   };
 
 export function AppCore__flow__ElementCamera(props: Props) {
-  notBuilt("AppCore__flow__ElementCamera")();
-  return <MissingWidget {...props} />;
+  const { deps, mediaType, allowGallerySelection, browserCameraDeviceIndexLookup, fileUrlStates } = props;
+  const { language } = deps;
+  const isBrowser = props.deviceGetMedia === null;
+  const captures = useCaptures(props);
+  const [isCameraOpen, setCameraOpen] = useState(false);
+  const [previewedId, setPreviewedId] = useState<string | null>(null);
+  const previewed = captures.files.find((file) => Flow_extensibleFileId(file) === previewedId);
+  useShownPreview(previewed !== undefined, props.onShowPreviewChange);
+
+  const capture = (source: MediaSource, kind: MediaKind) => {
+    if (!isBrowser) return void captures.captureOnDevice(source, kind);
+    if (source === "camera") setCameraOpen(true);
+    else void captures.pickInBrowser();
+  };
+  const exitPreview = () => setPreviewedId(null);
+  const deletePreviewed = () => {
+    exitPreview();
+    void captures.remove(previewed!);
+  };
+
+  return (
+    <Flow_Question {...props}>
+      <div className="AppCore__flow__ElementCamera">
+        <div className="AppCore__flow__ElementCamera__buttons">
+          <Flow_CameraButtons
+            {...{ language, isBrowser, mediaType }}
+            onClick={(kind) => capture("camera", kind)}
+          />
+          {allowGallerySelection && (
+            <GalleryButton language={language} onClick={() => capture("gallery", mediaType as MediaKind)} />
+          )}
+        </div>
+        <Flow_BrowserVideoWarning {...{ language, isBrowser, mediaType }} />
+        {captures.refusals}
+        {captures.files.length > 0 && (
+          <div className="AppCore__flow__ElementCamera__photos">
+            {captures.files.map((file, index) => {
+              const fileId = Flow_extensibleFileId(file);
+              return (
+                <CapturedTile
+                  key={fileId}
+                  {...{ deps, file, fileUrlStates }}
+                  number={index + 1}
+                  onClick={() => setPreviewedId(fileId)}
+                />
+              );
+            })}
+          </div>
+        )}
+        {isCameraOpen && (
+          <AppCore__flow__CameraOverlay
+            {...{ deps, browserCameraDeviceIndexLookup }}
+            savePhoto={captures.savePhoto}
+            onClose={() => setCameraOpen(false)}
+          />
+        )}
+        {previewed?.type === "PhotoFile" && (
+          <Flow_PhotoPreview
+            {...{ deps, fileUrlStates, exitPreview }}
+            file={previewed}
+            saveAnnotation={(drawing) => captures.saveAnnotation(previewed.photo, drawing)}
+            deletePhoto={deletePreviewed}
+          />
+        )}
+        {previewed?.type === "VideoFile" && (
+          <Flow_VideoPreview
+            {...{ deps, fileUrlStates, exitPreview }}
+            videoId={previewed.video}
+            deleteVideo={deletePreviewed}
+          />
+        )}
+      </div>
+    </Flow_Question>
+  );
+}
+
+/** The page gets its bars back also when the file, or the whole element, goes away under a preview. */
+function useShownPreview(isShown: boolean, onShowPreviewChange: (isShown: boolean) => void): void {
+  useEffect(() => {
+    if (!isShown) return;
+    onShowPreviewChange(true);
+    return () => onShowPreviewChange(false);
+  }, [isShown, onShowPreviewChange]);
 }

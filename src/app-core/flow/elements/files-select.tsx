@@ -3,7 +3,6 @@ import { isImageExtension, previewableExtensions } from "../../../base/files/fil
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Uplo_findByFileIdPrefix } from "../../../sync/uploads/lists.ts";
 import { Uplo_isInvalid } from "../../../sync/uploads/states.ts";
-import { AppCore_tryRender } from "../../error/try-render.tsx";
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { AttachedFile } from "../attached-file.tsx";
 import { Flow_joinWithAnd } from "../join-with-and.ts";
@@ -41,7 +40,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
     await Flow_writeAnswer(latest.current, "files-select", [...known, ...added]);
   };
 
-  return AppCore_tryRender(deps, () => (
+  return (
     <Flow_Question {...props} secondaryLabel={limitHint(language, uploadLimit)}>
       <div className={named("__input")}>
         {fileIds.map((fileId) => (
@@ -57,7 +56,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
         <div className={named("__allowedTypes")}>{acceptedFormats(language, extensions)}</div>
       </div>
     </Flow_Question>
-  ));
+  );
 }
 
 /** From the upload for as long as this device has one, else as the server describes it. */

@@ -22,8 +22,7 @@ export async function Plat_getMedia(
 ): Promise<string> {
   const device = requireShell(shell);
   if (source === "camera" && kind === "video") {
-    const [clip] = await device.captureVideo({ limit: 1 });
-    return Plat_toFileUrl(clip?.fullPath) as string;
+    return Plat_captureAddress(await device.captureVideo({ limit: 1 })) as string;
   }
   const address = await device.takePicture({
     mediaType: mediaTypes[kind],
@@ -33,7 +32,12 @@ export async function Plat_getMedia(
     correctOrientation: true,
     saveToPhotoAlbum: source === "camera" && Plat_isIOS(device),
   });
-  return Plat_toFileUrl(address) as string;
+  return Plat_captureAddress(address) as string;
+}
+
+/** Reads what the shell gives for a capture: the address of a picture, or a list of clips. */
+export function Plat_captureAddress(result: unknown): unknown {
+  return Plat_toFileUrl(Array.isArray(result) ? result[0]?.fullPath : result);
 }
 
 /** Some devices leave out the scheme. What is not a text stays as it is. */
