@@ -7,6 +7,8 @@ type Props = {
   label: string;
   children?: ReactNode;
   disabled?: boolean;
+  /** For one that leads to another page. */
+  role?: "link";
   onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
   style?: CSSProperties;
   className?: string;

@@ -1,6 +1,13 @@
-import { notBuilt } from "../../../base/not-built.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { useState } from "react";
+import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
+import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
+import { Flow_DeleteSubtaskDialog } from "../sub-task/delete-dialog.tsx";
+import { Flow_subtaskHint } from "../sub-task/hint.ts";
+import { Flow_SubtaskReportTile } from "../sub-task/tile.tsx";
+import { useSubTasks } from "../sub-task/use-sub-tasks.ts";
+import { Flow_ValidationMessages } from "../validation-messages.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import "../../../css/flow/sub-task.css";
 
 type Props = Omit<AnsweringProps<"reports">, "label" | "timelineDetails" | "answerValue"> &
   Pick<WidgetServices, "subtaskReports" | "deleteSubtask" | "routeToSubtask"> & {
@@ -17,6 +24,47 @@ type Props = Omit<AnsweringProps<"reports">, "label" | "timelineDetails" | "answ
   };
 
 export function AppCore__flow__ElementSubtask(props: Props) {
-  notBuilt("AppCore__flow__ElementSubtask")();
-  return <MissingWidget {...props} label={props.elementLabel} />;
+  const { deps, elementId, elementLabel, required, validationMessages, answerValue = [] } = props;
+  const { minReports, maxReports, disableEdit, isWorkflowDeleted, subtaskReports, routeToSubtask } = props;
+  const subTasks = useSubTasks(props);
+  const [deletingSubtaskId, setDeletingSubtaskId] = useState<string | null>(null);
+  const finishDeleting = async (reportId: string) => {
+    if (await subTasks.remove(reportId)) setDeletingSubtaskId(null);
+  };
+  const isFull = !!maxReports && answerValue.length >= maxReports;
+  return (
+    <AppCore__flow__ExecutionElement {...{ deps, elementId, validationMessages }}>
+      <AppCore__flow__ExecutionLabel
+        required={required}
+        label={Flow_subtaskHint(minReports, maxReports, required, deps.language)}
+      />
+      <button
+        type="button"
+        className="AppCore__flow__ElementSubtask__button"
+        disabled={disableEdit || subTasks.isStarting || isFull || isWorkflowDeleted}
+        aria-label={elementLabel}
+        onClick={subTasks.start}
+      >
+        {subTasks.isStarting ? <quelby-spinner /> : elementLabel}
+      </button>
+      {answerValue.map((reportId) => (
+        <Flow_SubtaskReportTile
+          key={reportId}
+          deps={deps}
+          subtaskReport={subtaskReports.get(reportId)}
+          onClick={routeToSubtask}
+          onDelete={setDeletingSubtaskId}
+        />
+      ))}
+      <Flow_ValidationMessages validationMessages={validationMessages} />
+      {deletingSubtaskId !== null && (
+        <Flow_DeleteSubtaskDialog
+          language={deps.language}
+          isDeleting={subTasks.isRemoving}
+          onDone={() => finishDeleting(deletingSubtaskId)}
+          onCancel={() => setDeletingSubtaskId(null)}
+        />
+      )}
+    </AppCore__flow__ExecutionElement>
+  );
 }

@@ -1,0 +1,58 @@
+import { useRef } from "react";
+import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
+import { PromiseState_useState } from "../../ui/promise-state.tsx";
+import { UI_showSnackbar } from "../../ui/snackbar.tsx";
+import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
+
+type Given = Pick<AnsweringProps<"reports">, "deps" | "createAnswer"> &
+  Pick<WidgetServices, "deleteSubtask" | "routeToSubtask"> & {
+    answerValue?: string[];
+    createSubtask(): Promise<string>;
+  };
+
+/** Starts and deletes the reports that an element lists, each once, however often people tap. */
+export function useSubTasks(given: Given) {
+  const { deps } = given;
+  const latest = useRef(given); // the list may have changed while the device was busy
+  latest.current = given;
+  const creation = PromiseState_useState<void>(deps);
+  const deletion = PromiseState_useState<boolean>(deps);
+  const list = (change: (reportIds: string[]) => string[]) =>
+    Flow_writeAnswer(latest.current, "reports", change(latest.current.answerValue ?? []));
+  const tell = (texts: LanguageTexts) => UI_showSnackbar(I18N_pick(deps.language, texts));
+
+  const create = async () => {
+    const reportId = await latest.current.createSubtask();
+    const isListed = await list((reportIds) => [...reportIds, reportId]);
+    if (isListed) latest.current.routeToSubtask(reportId);
+  };
+  const cancel = async (reportId: string) => {
+    const [isUnlisted] = await Promise.all([
+      list((reportIds) => reportIds.filter((id) => id !== reportId)),
+      latest.current.deleteSubtask(reportId),
+    ]);
+    return isUnlisted;
+  };
+
+  return {
+    isStarting: creation.isInProgress(),
+    async start(): Promise<void> {
+      if (creation.isInProgress()) return;
+      await creation
+        .trigger(create)
+        .catch(() => tell({ enGB: "This could not be started. Please try again." }));
+    },
+    isRemoving: deletion.isInProgress(),
+    /** Tells whether the report is gone. */
+    async remove(reportId: string): Promise<boolean> {
+      if (deletion.isInProgress()) return false;
+      try {
+        return await deletion.trigger(() => cancel(reportId));
+      } catch {
+        tell({ enGB: "This could not be deleted. Please try again." });
+        return false;
+      }
+    },
+  };
+}
