@@ -24,6 +24,34 @@ export function AppCore_countTreeLeaves(nodes: readonly DropdownTreeNode[]): num
   return ids.size;
 }
 
+/** A row of the open tree: a category has the number of its options, an open one its rows. */
+export type TreeRow<Id extends string | number = string | number> = {
+  data: DropdownOption<Id>;
+  count?: number;
+  rows?: TreeRow<Id>[];
+};
+
+/** The first rows of a tree, from the top down. Categories without any option are left out. */
+export function firstTreeRows<Id extends string | number>(
+  nodes: readonly DropdownTreeNode<Id>[],
+  expanded: ReadonlySet<string | number>,
+  most: number,
+): TreeRow<Id>[] {
+  let room = most;
+  const rowsOf = (nodes: readonly DropdownTreeNode<Id>[]): TreeRow<Id>[] => {
+    const rows: TreeRow<Id>[] = [];
+    for (const { data, children } of nodes) {
+      if (room === 0) break;
+      const count = children ? AppCore_countTreeLeaves(children) : undefined;
+      if (count === 0) continue;
+      room--;
+      rows.push({ data, count, rows: children && expanded.has(data.id) ? rowsOf(children) : undefined });
+    }
+    return rows;
+  };
+  return rowsOf(nodes);
+}
+
 /** The options whose label or tagline contains the text, whatever the case. */
 export function searchOptions<Option extends DropdownOption>(
   options: readonly Option[],

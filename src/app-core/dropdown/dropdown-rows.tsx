@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { AppCore_countTreeLeaves, type DropdownOption, type DropdownTreeNode } from "./dropdown-options.ts";
+import type { DropdownOption, TreeRow } from "./dropdown-options.ts";
 
 const named = (name: string) => `AppCore__ui__SearchableDropdown__${name}`;
 
@@ -27,62 +27,53 @@ export function OptionRow({ option, isSelected, onPick }: RowProps) {
   );
 }
 
-type TreeProps = {
-  nodes: readonly DropdownTreeNode[];
+type TreeProps<Id extends string | number> = {
+  rows: readonly TreeRow<Id>[];
   isTopLevel?: boolean;
-  expanded: ReadonlySet<string | number>;
-  onToggle: (categoryId: string | number) => void;
-  renderOption: (option: DropdownOption) => ReactNode;
+  onToggle: (categoryId: Id) => void;
+  renderOption: (option: DropdownOption<Id>) => ReactNode;
 };
 
 /** Categories that open and close, with the options in them. */
-export function OptionTree({ nodes, isTopLevel = false, ...shared }: TreeProps) {
+export function OptionTree<Id extends string | number>(props: TreeProps<Id>) {
+  const { rows, isTopLevel = false, onToggle, renderOption } = props;
   return (
     <div className={named("tree")}>
-      {nodes.map((node, at) =>
-        node.children ? (
-          <Category
-            key={node.data.id}
-            {...shared}
-            category={node.data}
-            nodes={node.children}
-            hasSeparator={!isTopLevel || at > 0}
-          />
+      {rows.map(({ data, count, rows }, at) =>
+        count === undefined ? (
+          renderOption(data)
         ) : (
-          shared.renderOption(node.data)
+          <div key={data.id} className={named("category")}>
+            {!(isTopLevel && at === 0) && <div className={named("category-seperator")} />}
+            <CategoryRow
+              label={data.label}
+              count={count}
+              isExpanded={!!rows}
+              onClick={() => onToggle(data.id)}
+            />
+            {rows && (
+              <div className={named("category-children")}>
+                <OptionTree {...{ rows, onToggle, renderOption }} />
+              </div>
+            )}
+          </div>
         ),
       )}
     </div>
   );
 }
 
-type CategoryProps = Omit<TreeProps, "isTopLevel"> & { category: DropdownOption; hasSeparator: boolean };
+type CategoryProps = { label: string; count: number; isExpanded: boolean; onClick: () => void };
 
-function Category({ category, nodes, hasSeparator, ...shared }: CategoryProps) {
-  const count = AppCore_countTreeLeaves(nodes);
-  if (count === 0) return null;
-  const isExpanded = shared.expanded.has(category.id);
+function CategoryRow({ label, count, isExpanded, onClick }: CategoryProps) {
   return (
-    <div className={named("category")}>
-      {hasSeparator && <div className={named("category-seperator")} />}
-      <button
-        type="button"
-        className={named("category-item")}
-        aria-expanded={isExpanded}
-        onClick={() => shared.onToggle(category.id)}
-      >
-        <div className={`${named("category-chevron")} ${isExpanded ? "expanded" : "collapsed"}`}>
-          <ChevronIcon />
-        </div>
-        <quelby-ellipsis className={named("category-label")}>{category.label}</quelby-ellipsis>
-        <div className={named("category-count")}>{count}</div>
-      </button>
-      {isExpanded && (
-        <div className={named("category-children")}>
-          <OptionTree {...shared} nodes={nodes} />
-        </div>
-      )}
-    </div>
+    <button type="button" className={named("category-item")} aria-expanded={isExpanded} onClick={onClick}>
+      <div className={`${named("category-chevron")} ${isExpanded ? "expanded" : "collapsed"}`}>
+        <ChevronIcon />
+      </div>
+      <quelby-ellipsis className={named("category-label")}>{label}</quelby-ellipsis>
+      <div className={named("category-count")}>{count}</div>
+    </button>
   );
 }
 

@@ -172,6 +172,21 @@ test("browses categories until something is searched", async () => {
   expect(labels()).toHaveLength(3);
 });
 
+test("an open category grows by its rows, too", async () => {
+  const options = numbered(250);
+  const searchTree = [{ data: { id: "Sea", label: "Sea" }, children: options.map((data) => ({ data })) }];
+  const { list, rows, tapFrame, pick } = await show({ options, searchTree });
+  await tapFrame();
+  await pick("Sea 250");
+  expect(rows()).toHaveLength(99);
+  for (const count of [199, 250, 250]) {
+    list.scrollTop = list.scrollHeight;
+    await settled();
+    await settled();
+    expect(rows()).toHaveLength(count);
+  }
+});
+
 test("a tree without options gives way to the list", async () => {
   const { labels, tapFrame } = await show({
     options: crab,

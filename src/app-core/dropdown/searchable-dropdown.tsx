@@ -12,9 +12,9 @@ import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import {
-  AppCore_countTreeLeaves,
   type DropdownOption,
   type DropdownTreeNode,
+  firstTreeRows,
   searchOptions,
 } from "./dropdown-options.ts";
 import { OptionRow, OptionTree } from "./dropdown-rows.tsx";
@@ -148,14 +148,15 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   private renderOptions() {
     const { options, searchTree, language, overlay } = this.props;
     const { searchTerm, displayedChunks, expandedCategories } = this.state;
-    if (searchTree && searchTerm === "" && AppCore_countTreeLeaves(searchTree) > 0) {
+    const most = chunkSize * displayedChunks;
+    const rows = searchTree && searchTerm === "" ? firstTreeRows(searchTree, expandedCategories, most) : [];
+    if (rows.length > 0) {
       return (
         <OptionTree
           isTopLevel
-          nodes={searchTree}
-          expanded={expandedCategories}
+          rows={rows}
           onToggle={this.toggleCategory}
-          renderOption={(option) => this.renderRow(option as DropdownOption<Id>)}
+          renderOption={(option) => this.renderRow(option)}
         />
       );
     }
@@ -167,7 +168,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
         </div>
       );
     }
-    return found.slice(0, chunkSize * displayedChunks).map((option) => this.renderRow(option));
+    return found.slice(0, most).map((option) => this.renderRow(option));
   }
 
   private renderRow(option: DropdownOption<Id>) {
@@ -221,10 +222,11 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
 
   /** Adds rows at the end. On scaled displays the position is a fraction that never reaches it. */
   private onScroll = () => {
-    const { scrollHeight, clientHeight, scrollTop } = this.list.current!;
-    if (!this.state.showSearch || scrollHeight - clientHeight - scrollTop > 2) return;
-    this.setState(({ displayedChunks }, { options }) =>
-      chunkSize * displayedChunks < options.length ? { displayedChunks: displayedChunks + 1 } : null,
+    const list = this.list.current!;
+    if (!this.state.showSearch || list.scrollHeight - list.clientHeight - list.scrollTop > 2) return;
+    const rows = list.querySelectorAll("button").length;
+    this.setState(({ displayedChunks }) =>
+      rows < chunkSize * displayedChunks ? null : { displayedChunks: displayedChunks + 1 },
     );
   };
 

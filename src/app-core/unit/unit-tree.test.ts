@@ -38,7 +38,9 @@ test("units stand below their ancestors, by name whatever the case", () => {
     unit(15, "Alone"),
     Unit_toUnknown(16),
   ];
-  expect(tree(units, [hall, north, north])).toBe("Alone, North (alpha, hall (alpha, Beta), Zeta)");
+  expect(tree(units, [hall, north, north])).toBe(
+    "Alone, Lost, North (alpha, hall (alpha, Beta), Zeta), Unrecognised unit",
+  );
   expect(tree(units, [])).toBe("");
 });
 

@@ -1,11 +1,11 @@
 import { Util_compact, Util_mapBy, Util_sorted, Util_unique } from "../../base/util/collections.ts";
 import { Util_compareTexts } from "../../base/util/texts.ts";
 import type { DropdownOption, DropdownTreeNode } from "../dropdown/dropdown-options.ts";
-import { type KnownUnit, Unit_isKnown, type UnitRef } from "./unit-ref.ts";
+import type { KnownUnit, UnitRef } from "./unit-ref.ts";
 
 type Node = DropdownTreeNode<number>;
 
-/** The units below their ancestors, each level by name whatever the case. */
+/** The units below their ancestors, each level by name whatever the case. Those below none stand at the top. */
 export function unitTree(
   units: readonly UnitRef[],
   ancestors: readonly KnownUnit[],
@@ -27,9 +27,8 @@ export function unitTree(
   };
 
   const roots = ancestors.filter(({ parents }) => !parents.some((id) => ancestorsById.has(id)));
-  const orphans = units.filter(
-    (unit) => Unit_isKnown(unit) && unit.parents.length === 0 && !ancestorsById.has(unit.id),
-  );
+  const below = new Set(ancestors.flatMap(({ children }) => children));
+  const orphans = units.filter(({ id }) => !below.has(id) && !ancestorsById.has(id));
   return byLabel([
     ...nodesOf(Util_unique(roots.map(({ id }) => id))),
     ...orphans.map((unit) => ({ data: toOption(unit) })),

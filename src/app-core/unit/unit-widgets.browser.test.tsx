@@ -37,7 +37,11 @@ test("the list goes by character code, the tree whatever the case; each unit has
   const missing = "shared/images/missing-unit.svg";
   expect(await shown()).toEqual([`Unrecognised unit ${missing}`, `Zeta ${missing}`, "alpha alpha.png"]);
   expect(await shown([])).toHaveLength(3);
-  expect(await shown([unit(4, "Empty")])).toEqual(["alpha alpha.png", `Zeta ${missing}`]);
+  expect(await shown([unit(4, "Empty")])).toEqual([
+    "alpha alpha.png",
+    `Unrecognised unit ${missing}`,
+    `Zeta ${missing}`,
+  ]);
 });
 
 test("one scan at a time; its result is handed on, and a failure is told once", async () => {
