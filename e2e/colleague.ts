@@ -42,6 +42,7 @@ export class Colleague {
   readonly answers = new Map<string, string>();
   /** The reports that this person has ended. */
   readonly finished = new Set<string>();
+  readonly cancelled = new Set<string>();
   readonly page: Page;
 
   constructor(page: Page) {
@@ -97,6 +98,7 @@ export class Colleague {
   }
 
   async cancel(report: string): Promise<void> {
+    this.cancelled.add(report);
     await inApp(this.page, ({ Flow_cancelReport }, id) => Flow_cancelReport(id), report);
     const { parentClientId } = await this.#row(report);
     if (parentClientId) await this.#listRepairs(parentClientId);

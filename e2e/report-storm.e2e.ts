@@ -67,9 +67,10 @@ async function workOn(person: Colleague, text: string, random: Random): Promise<
 /** The device has the server's answers, and the server has this person's: unless the other one ended the report. */
 async function checkOn(person: Colleague, other: Colleague, workspace: Workspace): Promise<void> {
   const { reports, answers } = workspace.tables;
-  const isCancelled = ({ state, started }: Report): boolean => {
+  // A cancel that comes when the other one has finished the report changes nothing there: here it stays cancelled.
+  const isCancelled = ({ clientId, state, started }: Report): boolean => {
     const parent = findReport(workspace, started?.parentClientId);
-    return state === "cancelled" || (!!parent && isCancelled(parent));
+    return state === "cancelled" || person.cancelled.has(clientId) || (!!parent && isCancelled(parent));
   };
   const stored = await inApp(person.page, async ({ main, Sync_hasUnsyncedData }) => ({
     reports: await main.flowReports().toArray(),
@@ -77,6 +78,10 @@ async function checkOn(person: Colleague, other: Colleague, workspace: Workspace
     isUnsent: await Sync_hasUnsyncedData(),
   }));
   expect(stored.isUnsent).toBe(false);
+  for (const id of person.cancelled) {
+    const report = findReport(workspace, id);
+    if (report) expect(report.state === "cancelled" || isFinal(workspace, report)).toBe(true);
+  }
 
   for (const report of reports.all().filter((one) => !isCancelled(one))) {
     const { clientId, started, state } = report;

@@ -46,6 +46,7 @@ function widgetActions(execution: Execution, services: PageServices) {
     ...services,
     saveBlob: (blob: Blob) => writes.track(services.saveBlob(blob)),
     saveFile: (fileId: string, devicePath: string) => writes.track(services.saveFile(fileId, devicePath)),
+    selectFile: (extensions: readonly string[]) => writes.track(services.selectFile(extensions)),
     savePathForRecovery: (elementId: string) => services.savePathForRecovery(elementId, getScrollPosition()),
     routeToSection: (sectionId: string) => routeToExecutionPage(reportId, { sectionId }),
     routeToSubtask: (subTaskId: string) => routeToExecutionPage(subTaskId),
