@@ -4,6 +4,12 @@
  */
 export { createElement } from "react";
 export { createRoot } from "react-dom/client";
+export * from "../src/activities/activity-store.ts";
+export * from "../src/activities/report-statuses.ts";
+export * from "../src/activities/routed-units.ts";
+export * from "../src/activities/start-activity.ts";
+export * from "../src/activities/steps.ts";
+export * from "../src/activities/task-reports.ts";
 export * from "../src/api/is-online.ts";
 export * from "../src/app/sign-in/logout.ts";
 export * from "../src/app/sign-in/single-sign-on.ts";

@@ -1,4 +1,4 @@
-import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
+import { acme, ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../base/log/logger.ts";
 import {
   IDB_actionTypesWrite,
@@ -18,7 +18,7 @@ export const shop = { id: 12, locationId: 12, name: "Harbour shop" } as Location
 /** A signed-in device whose one campaign includes the shop. */
 export async function openDeviceWithShop(): Promise<void> {
   await openDatabases();
-  setSignIn({ status: "complete" }, { user: ann });
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: ann });
   store.dispatch({
     type: "RECEIVE_FOCUS_LISTS",
     data: [{ id: 1, locations: [{ id: shop.id, reports: [] }] }],

@@ -60,11 +60,12 @@ export function Unit_buildFilterTree(tree: UnitFilterTree, from: UnitsToAdd): Un
 
 function offeredUnits({ targetUnitTypeId }: UnitFilterTree, from: UnitsToAdd): number[] {
   const { unitListId, allUnitLists, allUnits } = from;
-  if (unitListId == null) return allUnits.filter(({ type }) => type === targetUnitTypeId).map(({ id }) => id);
-  const entries = allUnitLists.find(({ id }) => id === unitListId)?.units ?? [];
-  return entries
-    .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate))
-    .map(({ id }) => id);
+  const list = allUnitLists.find(({ id }) => id === unitListId);
+  const present = list?.units.filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate));
+  const listed = new Set(present?.map(({ id }) => id));
+  const isOffered = ({ id, type }: LegacyUnit) =>
+    unitListId == null ? type === targetUnitTypeId : listed.has(id);
+  return allUnits.filter(isOffered).map(({ id }) => id);
 }
 
 function parentsByChild(units: readonly LegacyUnit[]): Map<number, number[]> {

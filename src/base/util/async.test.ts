@@ -5,6 +5,7 @@ import {
   Util_mapAsync,
   Util_retry,
   Util_sleep,
+  Util_taskQueue,
   Util_withTimeout,
 } from "./async.ts";
 
@@ -61,4 +62,24 @@ test("maps and filters all items at once, in their order", async () => {
   const filter = Util_filterAsync((wait: number) => Util_sleep(wait).then(() => wait > 10));
   expect(await outcome(map(waits))).toEqual({ value: [60, 20, 40], after: 30 });
   expect(await outcome(filter(waits))).toEqual({ value: [30, 20], after: 30 });
+});
+
+test("tasks in a queue wait for each other, and outlive a failure", async () => {
+  const inTurn = Util_taskQueue();
+  const steps: string[] = [];
+  const task = (name: string, wait: number) => async () => {
+    steps.push(`${name} begins`);
+    await Util_sleep(wait);
+    steps.push(`${name} ends`);
+    if (name === "second") throw new Error("no");
+    return name;
+  };
+  const results = Promise.allSettled([
+    inTurn(task("first", 20)),
+    inTurn(task("second", 0)),
+    inTurn(task("last", 0)),
+  ]);
+  await vi.runAllTimersAsync();
+  expect((await results).map(({ status }) => status)).toEqual(["fulfilled", "rejected", "fulfilled"]);
+  expect(steps).toEqual(["first", "second", "last"].flatMap((name) => [`${name} begins`, `${name} ends`]));
 });
