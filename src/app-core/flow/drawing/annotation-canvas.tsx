@@ -35,6 +35,7 @@ function Surface({ photo, ref }: { photo: OpenedPhoto; ref: Ref<AnnotationCanvas
   useEffect(() => {
     const made = new DrawingSurface(canvas.current!, drawing);
     surface.current = made;
+    made.resize(); // the observer comes later than a quick finger
     const observer = new ResizeObserver(() => made.resize());
     observer.observe(canvas.current!);
     return () => observer.disconnect();

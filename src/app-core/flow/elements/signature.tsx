@@ -1,11 +1,124 @@
-import { notBuilt } from "../../../base/not-built.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { useRef, useState } from "react";
+import { Flow_fileIdOfName } from "../../../engine/answer-files.ts";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { classNames } from "../../class-names.ts";
+import { UI_showSnackbar } from "../../ui/snackbar.tsx";
+import { Flow_Question } from "../question.tsx";
+import { AppCore__ui__SignaturePad } from "../signature/signature-pad.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import { Flow_withFileUrl } from "../with-file-url.tsx";
+import { Flow_writeAnswer } from "../write-answer.ts";
+import "../../../css/buttons.css";
 
 type Props = AnsweringProps<"signature"> &
   Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates">;
 
 export function AppCore__flow__ElementSignature(props: Props) {
-  notBuilt("AppCore__flow__ElementSignature")();
-  return <MissingWidget {...props} />;
+  const { answerValue } = props;
+  return (
+    <Flow_Question {...props}>
+      <div className="AppCore__flow__ElementSignature">
+        {answerValue ? <Signature {...props} fileName={answerValue} /> : <SignatureField {...props} />}
+      </div>
+    </Flow_Question>
+  );
+}
+
+function Signature({ fileName, ...props }: Props & { fileName: string }) {
+  const { deps, fileUrlStates, cancelUpload, label } = props;
+  const fileId = Flow_fileIdOfName(fileName);
+
+  async function clear() {
+    if (!(await Flow_writeAnswer(props, "signature", null))) return;
+    await cancelUpload(fileId, deps.createLogger("ExecutionPage.onClear")).catch(deps.reportError);
+  }
+
+  return (
+    <>
+      <div className="AppCore__flow__ElementSignature__photo">
+        {Flow_withFileUrl(
+          deps,
+          fileUrlStates,
+          fileId,
+          (address) =>
+            address && (
+              <img className="AppCore__flow__ElementSignature__photo-img" src={address} alt={label} />
+            ),
+        )}
+      </div>
+      <div className="AppCore__flow__ElementSignature__actions">
+        <ClearButton deps={deps} onClick={clear} />
+      </div>
+    </>
+  );
+}
+
+function SignatureField(props: Props) {
+  const { deps } = props;
+  const latest = useRef(props);
+  latest.current = props;
+  const [canConfirm, setCanConfirm] = useState(false);
+  const [isSaving, setIsSaving] = useState(false);
+
+  async function confirm(getSignature: () => Promise<Blob>) {
+    setIsSaving(true);
+    try {
+      const { fileName } = await props.saveBlob(await getSignature());
+      await Flow_writeAnswer(latest.current, "signature", fileName);
+    } catch (error) {
+      deps.reportError(error);
+      UI_showSnackbar(I18N_pick(deps.language, { enGB: "Failed to save photo" }));
+    }
+    setIsSaving(false);
+  }
+
+  return (
+    <AppCore__ui__SignaturePad onEnd={() => setCanConfirm(true)}>
+      {({ signaturePad, clearSignature, getSignature }) => (
+        <>
+          {/* A stroke that is made now would not be saved. */}
+          <div className="AppCore__flow__ElementSignature__pad" inert={isSaving}>
+            {signaturePad}
+          </div>
+          <div className="AppCore__flow__ElementSignature__actions">
+            <ClearButton
+              deps={deps}
+              disabled={isSaving}
+              onClick={() => {
+                clearSignature();
+                setCanConfirm(false);
+              }}
+            />
+            {canConfirm && (
+              <button
+                type="button"
+                className={classNames(
+                  "AppCore__flow__ElementSignature__confirm UI_RoundedButton_root",
+                  isSaving ? "UI_RoundedButton_disabled" : "UI_RoundedButton_primary",
+                )}
+                disabled={isSaving}
+                onClick={() => confirm(getSignature)}
+              >
+                {I18N_pick(deps.language, { enGB: "Confirm signature" })}
+              </button>
+            )}
+          </div>
+        </>
+      )}
+    </AppCore__ui__SignaturePad>
+  );
+}
+
+type ClearProps = Pick<Props, "deps"> & { disabled?: boolean; onClick: () => void };
+
+function ClearButton({ deps, ...button }: ClearProps) {
+  return (
+    <button
+      type="button"
+      className="AppCore__flow__ElementSignature__clear UI_RoundedButton_root"
+      {...button}
+    >
+      {I18N_pick(deps.language, { enGB: "Clear" })}
+    </button>
+  );
 }

@@ -1,0 +1,132 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { patiently } from "../../../../test/patiently.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
+import { answer } from "../../../engine/test-flow.ts";
+import { testElement } from "../test-elements.ts";
+import { stageWidget } from "../test-stage.tsx";
+import type { WidgetServices } from "../widget-contract.ts";
+
+const button = (name: string) => page.getByRole("button", { name });
+const signed = answer("signature", "signature", "file-1.png");
+
+async function show(services: Partial<WidgetServices> = {}, current: typeof signed | null = null) {
+  const stage = stageWidget(testElement("signature"), { services, answer: current });
+  const { container } = await render(stage.widget);
+  const pad = () => container.querySelector("canvas")!;
+  return { ...stage, container, pad };
+}
+
+/** Signs with a wave from side to side. */
+function sign(pad: HTMLCanvasElement) {
+  const { left, top, width } = pad.getBoundingClientRect();
+  const mouse = (type: string, x: number) =>
+    pad.dispatchEvent(
+      new MouseEvent(type, { clientX: left + x, clientY: top + 100 + 50 * Math.sin(x / 30), bubbles: true }),
+    );
+  mouse("mousedown", 20);
+  for (let x = 20; x < width - 20; x += 5) mouse("mousemove", x);
+  mouse("mouseup", width - 20);
+}
+
+/** How far the black line reaches, as parts of the picture's width. */
+async function inkOf(picture: ImageBitmapSource) {
+  const { width, height, context } = await readPicture(picture);
+  const { data } = context.getImageData(0, 0, width, height);
+  const columns = [];
+  for (let pixel = 0; pixel < data.length / 4; pixel++) {
+    const [red, green, blue, alpha] = data.slice(pixel * 4, pixel * 4 + 4);
+    if (red! + green! + blue! === 0 && alpha! > 50) columns.push((pixel % width) / width);
+  }
+  return columns.length
+    ? { from: columns.reduce((a, b) => Math.min(a, b)), to: columns.reduce((a, b) => Math.max(a, b)) }
+    : null;
+}
+
+async function readPicture(picture: ImageBitmapSource) {
+  const bitmap = await createImageBitmap(picture);
+  const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext("2d")!;
+  context.drawImage(bitmap, 0, 0);
+  return { width: bitmap.width, height: bitmap.height, context };
+}
+
+test("a signature outlives turns of the device, and becomes a picture with the whole of it", async () => {
+  await page.viewport(800, 400);
+  const { pad, values, calls } = await show();
+  await expect.element(button("Confirm signature")).not.toBeInTheDocument();
+  sign(pad());
+  await page.viewport(320, 640);
+  await patiently(() => expect(pad().width).toBeLessThan(320));
+  await page.screenshot({ path: "../../../../.screenshots/signature-320.png" });
+  const narrow = await inkOf(pad());
+  expect(narrow!.from).toBeLessThan(0.1);
+  expect(narrow!.to).toBeGreaterThan(0.9);
+  await page.viewport(800, 400);
+  await patiently(() => expect(pad().width).toBeGreaterThan(700));
+  await button("Confirm signature").click();
+
+  await expect.poll(values).toEqual([expect.stringMatching(/^[\da-f-]{36}\.png$/)]);
+  const [, picture] = calls[0] as [string, Blob];
+  expect(picture.type).toBe("image/png");
+  expect((await inkOf(picture))!.to).toBeGreaterThan(0.9);
+  await expect.element(button("Confirm signature")).not.toBeInTheDocument();
+});
+
+test("a tap leaves a dot that can be confirmed; a cleared pad cannot", async () => {
+  const { pad, written } = await show();
+  await userEvent.click(pad());
+  await expect.element(button("Confirm signature")).toBeVisible();
+  expect(await inkOf(pad())).not.toBeNull();
+  await button("Clear").click();
+  await expect.element(button("Confirm signature")).not.toBeInTheDocument();
+  expect(await inkOf(pad())).toBeNull();
+  expect(written).toEqual([]);
+});
+
+test("while a signature is saved nothing can be tapped; when that fails it stays on its pad", async () => {
+  let fail = (_: Error) => {};
+  const saving = new Promise<never>((_, reject) => {
+    fail = reject;
+  });
+  const saveBlob = vi.fn(() => saving);
+  const { pad, written } = await show({ saveBlob });
+  sign(pad());
+  await button("Confirm signature").click();
+  await expect.element(button("Confirm signature")).toBeDisabled();
+  await expect.element(button("Clear")).toBeDisabled();
+  fail(new Error("The disk is full"));
+  await expect.element(button("Confirm signature")).toBeEnabled();
+  expect(DS_getData().snackbarMessages).toEqual(["Failed to save photo"]);
+  expect(await inkOf(pad())).not.toBeNull();
+  expect([saveBlob.mock.calls.length, written]).toEqual([1, []]);
+});
+
+test("clearing a stored signature withdraws its answer and then its upload", async () => {
+  const fileUrlStates = new Map([["file-1", { status: "resolved", value: "res/report-icon.svg" } as const]]);
+  const { container, pad, values, calls } = await show({ fileUrlStates }, signed);
+  expect(container.querySelector("img")!.getAttribute("src")).toBe("res/report-icon.svg");
+  await button("Clear").click();
+  await expect.poll(() => calls).toEqual([["cancelUpload", "file-1", expect.anything()]]);
+  expect(values()).toEqual([null]);
+  expect(await inkOf(pad())).toBeNull();
+});
+
+test("a finger writes without moving the page, whatever else touches the pad", async () => {
+  const { pad } = await show();
+  const touch = (type: string, identifier: number, x: number) => {
+    const { left, top } = pad().getBoundingClientRect();
+    const changed = new Touch({ identifier, target: pad(), clientX: left + x, clientY: top + 50 });
+    return pad().dispatchEvent(
+      new TouchEvent(type, { changedTouches: [changed], bubbles: true, cancelable: true }),
+    );
+  };
+  touch("touchstart", 1, 50);
+  touch("touchstart", 2, 250);
+  const isLeftToThePage = [60, 70, 80].map((x) => [touch("touchmove", 1, x), touch("touchmove", 2, 250)]);
+  expect(isLeftToThePage.flat()).not.toContain(true);
+  touch("touchend", 2, 250);
+  touch("touchend", 1, 80);
+  const { to } = (await inkOf(pad()))!;
+  expect(to * pad().clientWidth).toBeLessThan(85);
+});
