@@ -41,7 +41,7 @@ export const yes: ProcessFlowAnswer = { type: "boolean", value: true };
 export const no: ProcessFlowAnswer = { type: "boolean", value: false };
 export const number = (value: number): ProcessFlowAnswer => ({ type: "number", value });
 
-const section = (own: Partial<ReportSection> & { name: string }): ReportSection => ({
+export const sectionOf = (own: Partial<ReportSection> & { name: string }): ReportSection => ({
   label: own.name,
   type: "ready",
   addUnits: false,
@@ -57,9 +57,9 @@ export function newUnitReport(unitIds: readonly number[]): UnitReport {
   );
   const sectionProducts = units.map(({ instanceId }) => instanceId);
   const sections = [
-    section({ name: "sku_4", unitListId: 4, sectionProducts }),
-    section({ name: "ready" }),
-    section({ name: "finish", type: "finished" }),
+    sectionOf({ name: "sku_4", unitListId: 4, sectionProducts }),
+    sectionOf({ name: "ready" }),
+    sectionOf({ name: "finish", type: "finished" }),
   ];
   return { type: "report", storeId: 12, units, reportType: "ADVANCE", sections };
 }
