@@ -18,7 +18,7 @@ export const allowSuddenEnd = (page: Page) =>
 
     const { transaction } = IDBDatabase.prototype;
     IDBDatabase.prototype.transaction = function (stores, mode, options) {
-      const isChange = mode === "readwrite" && String(stores) !== "logs";
+      const isChange = mode === "readwrite" && ![stores].flat().includes("logs");
       if (isChange ? change() : isOver()) throw new DOMException("The app has ended", "InvalidStateError");
       return transaction.call(this, stores, mode, options);
     };

@@ -25,6 +25,9 @@ function open(): Promise<IDBPDatabase<Schema>> {
       (event.target as IDBDatabase).close();
       database = undefined;
     },
+    terminated() {
+      database = undefined;
+    },
   });
   database.catch(() => {
     database = undefined; // the next caller tries again

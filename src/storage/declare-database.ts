@@ -16,14 +16,14 @@ export type Version = {
 export function declareDatabase(
   name: string,
   versions: readonly Version[],
-  { reload = () => location.reload() } = {},
+  { commonStore, reload = () => location.reload() }: { commonStore?: string; reload?: () => void } = {},
 ): Dexie {
   const database = new Dexie(name);
   for (const { version, stores = {}, upgrade } of inFewerSteps(versions)) {
     const declared = database.version(version).stores(stores);
     if (upgrade) declared.upgrade(upgrade);
   }
-  writeThrough(database);
+  writeThrough(database, commonStore);
   refuseLaterRelease(database);
   closeWhenReplaced(database, reload);
   return database;

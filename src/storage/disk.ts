@@ -4,15 +4,22 @@ import { simpleError } from "../base/log/crash-report.ts";
 /**
  * A write ends when it is on the disk: otherwise an empty battery takes back what was reported as saved. Lines of
  * the log do without, since people's own writes would wait for hundreds of them.
+ *
+ * All writes also name the common store, and so take turns: when Chromium ends with two of them under way, it may throw
+ * away every database of the page at its next start. Whoever reads that store waits for them, so it is one that nobody
+ * reads, or hardly anybody.
  */
-export function writeThrough(database: Dexie): void {
+export function writeThrough(database: Dexie, commonStore?: string): void {
+  const inTurns = (stores: string[]) => (commonStore ? [...new Set([...stores, commonStore])] : stores);
   database.use({
     stack: "dbcore",
     name: "write through",
     create: (core) => ({
       ...core,
       transaction: (stores, mode) =>
-        core.transaction(stores, mode, { durability: String(stores) === "logs" ? "relaxed" : "strict" }),
+        core.transaction(mode === "readwrite" ? inTurns(stores) : stores, mode, {
+          durability: String(stores) === "logs" ? "relaxed" : "strict",
+        }),
     }),
   });
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { deviceDBInitialise, uploads } from "./device-db/device-db.ts";
+import { cachedImages, deviceDBInitialise, uploads } from "./device-db/device-db.ts";
 import { IDB_open } from "./legacy-db/open.ts";
 import { IDB_fileWrite, IDB_issuesWrite } from "./legacy-db/repositories.ts";
 import { DB_open, logs, teams } from "./main-db/main-db.ts";
@@ -71,6 +71,21 @@ test.each<[string, () => Promise<unknown>, string]>([
   await write();
   const stores = writes.flatMap(({ mock }) => mock.contexts as IDBObjectStore[]);
   expect(stores.map(({ transaction }) => transaction.durability)).toEqual([durability]);
+  vi.restoreAllMocks();
+  connection.close();
+});
+
+test.each<[string, () => Promise<unknown>[]]>([
+  ["main", () => [teams().put({ id: 4 } as any), logs().add({ message: "started" } as any)]],
+  ["device", () => [uploads().put({} as any, "file"), cachedImages().put({} as any, "picture")]],
+  ["legacy", () => [IDB_issuesWrite([{ id: 4 }]), IDB_fileWrite({ fileName: "a.png" })]],
+])("writes to the %s database take turns, whatever their stores", async (_database, write) => {
+  const connection = await IDB_open();
+  const writes = [vi.spyOn(IDBObjectStore.prototype, "put"), vi.spyOn(IDBObjectStore.prototype, "add")];
+  await Promise.all(write());
+  const stores = writes.flatMap(({ mock }) => mock.contexts as IDBObjectStore[]);
+  const [first, second] = stores.map(({ transaction }) => [...transaction.objectStoreNames]);
+  expect(first!.filter((name) => second!.includes(name))).toHaveLength(1);
   vi.restoreAllMocks();
   connection.close();
 });

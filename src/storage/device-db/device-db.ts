@@ -14,7 +14,7 @@ let current: Dexie | undefined;
 
 /** Declares the database of this device, which outlives every sign-out. The first operation opens it. */
 export function deviceDBInitialise(): void {
-  current = declareDatabase("DeviceDB", deviceVersions);
+  current = declareDatabase("DeviceDB", deviceVersions, { commonStore: "recentUsers" });
   current.on("populate", takeOverInactivitySettings);
 }
 

@@ -5,7 +5,9 @@ export type LegacyConnection = IDBPDatabase;
 /** The open legacy database. Look it up at each use: the data cleanse replaces it under running code. */
 export let IDB_currentConnection: LegacyConnection | undefined;
 
+/** Set while the browser has closed the connection by itself, as on a full disk. */
 let reopen: (() => Promise<void>) | undefined;
+let attempt: Promise<void> | undefined;
 
 export function IDB_setConnection(connection: LegacyConnection): void {
   IDB_currentConnection = connection;
@@ -14,20 +16,23 @@ export function IDB_setConnection(connection: LegacyConnection): void {
 
 export function IDB_connection(): LegacyConnection {
   if (!IDB_currentConnection) throw new Error("The legacy database is used before it is open");
-  tryAgain();
   return IDB_currentConnection;
 }
 
-/** The browser closed it by itself. While it cannot be opened again, as on a full disk, each use tries once more. */
+/** It is opened again at once. While that fails, each use tries once more. */
 export function IDB_connectionLost(open: () => Promise<void>): void {
   reopen = open;
-  tryAgain();
+  regainConnection().catch(() => {});
 }
 
-function tryAgain(): void {
-  const open = reopen;
-  reopen = undefined; // one attempt at a time
-  open?.().catch(() => {
-    reopen = open;
+export const isLost = (connection: LegacyConnection): boolean =>
+  reopen !== undefined && connection === IDB_currentConnection;
+
+/** Gives the connection that takes the place of the lost one. */
+export async function regainConnection(): Promise<LegacyConnection> {
+  attempt ??= reopen?.().finally(() => {
+    attempt = undefined;
   });
+  await attempt;
+  return IDB_connection();
 }

@@ -4,7 +4,7 @@ import { type DateValue, Util_unixTime } from "../../base/util/date-value.ts";
 import { Util_fireWindowEvent } from "../../base/window-events.ts";
 import type { LegacyAction, LegacyState } from "../legacy-state/state.ts";
 import { IDB_currentConnection, IDB_setConnection, type LegacyConnection } from "./connection.ts";
-import { IDB_databaseVersion } from "./schema.ts";
+import { IDB_lastUpdateName } from "./schema.ts";
 
 type UnixTime = Extract<DateValue, { dateType: "IUnixTime" }>;
 
@@ -57,9 +57,8 @@ export class LegacyStore {
     return this.#timesSet.get(name) ?? 0;
   }
 
-  /** It names the database's version: a new version starts with no times, and so downloads everything. */
   getLastUpdateName(): string {
-    return `lastUpdate${IDB_databaseVersion}`;
+    return IDB_lastUpdateName;
   }
 
   getObj(key: string): any {

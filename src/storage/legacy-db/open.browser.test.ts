@@ -6,7 +6,7 @@ import { DB_handle, DB_open, openReports } from "../main-db/main-db.ts";
 import { IDB_currentConnection } from "./connection.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
 import { IDB_open } from "./open.ts";
-import { IDB_issuesReadAll } from "./repositories.ts";
+import { IDB_issuesReadAll, IDB_issuesWrite } from "./repositories.ts";
 import { IDB_databaseName, IDB_schema } from "./schema.ts";
 
 const isProduction = true;
@@ -236,9 +236,26 @@ test("a database that the browser closed is opened again, as soon as that succee
   });
   connection.close();
   connection.dispatchEvent(new Event("close"));
-  await expect(IDB_issuesReadAll()).rejects.toThrow();
+  await expect(IDB_issuesWrite([{ id: 1 }])).rejects.toThrow("no room");
   open.mockRestore();
-  await patiently(async () => expect(await IDB_issuesReadAll()).toEqual([]));
+  await IDB_issuesWrite([{ id: 2 }]);
+  expect(await IDB_issuesReadAll()).toEqual([{ id: 2 }]);
+});
+
+test("a database that the browser deleted comes back whole at the next start, which asks for everything", async () => {
+  const reload = vi.fn();
+  const connection = await IDB_open({ isProduction, reportError, reload });
+  connection.close();
+  await deleteDB(IDB_databaseName);
+  localStorage.setItem("lastUpdate780", '{"sync":7}');
+  connection.dispatchEvent(new Event("close"));
+  await expect(IDB_issuesReadAll()).rejects.toThrow();
+  expect(reload).toHaveBeenCalled();
+  expect(await names()).not.toContain(IDB_databaseName);
+
+  await IDB_open({ isProduction, reportError, reload });
+  expect(await IDB_issuesReadAll()).toEqual([]);
+  expect(localStorage.getItem("lastUpdate780")).toBe(null);
 });
 
 test("a picture's file goes only when the picture is safe elsewhere", async () => {

@@ -6,7 +6,7 @@ import { storePhoto } from "../main-db/store-photo.ts";
 import { IDB_connectionLost, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { beginProgress, readProgress } from "./migration-progress.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
-import { IDB_databaseName, IDB_databaseVersion, IDB_schema } from "./schema.ts";
+import { IDB_databaseName, IDB_databaseVersion, IDB_lastUpdateName, IDB_schema } from "./schema.ts";
 import { upgradeStores } from "./upgrade.ts";
 
 export const IDB_factory: IDBFactory = globalThis.indexedDB;
@@ -32,6 +32,8 @@ export async function IDB_open({
     if (isProduction) for (const complaint of complaints) reportError(new Error(complaint));
     // The version rises now, and the rows follow later: an app that is ended in between must know.
     if (oldVersion) beginProgress(request.transaction!, oldVersion);
+    // The browser may have deleted the former one: with its times of last syncs the data would never come again.
+    else storage.removeItem(IDB_lastUpdateName);
   };
 
   const connection = await opened(request, reportError);
@@ -76,7 +78,13 @@ function keepConnection(connection: LegacyConnection, deps: Deps): void {
 }
 
 async function reopen(deps: Deps): Promise<void> {
-  keepConnection(await connectionOf(deps.factory.open(IDB_databaseName, IDB_databaseVersion)), deps);
+  const request = deps.factory.open(IDB_databaseName, IDB_databaseVersion);
+  request.onupgradeneeded = () => {
+    // The browser has deleted it. Made here it would have no stores, and no later start would add them.
+    request.transaction!.abort();
+    deps.reload();
+  };
+  keepConnection(await connectionOf(request), deps);
 }
 
 const connectionOf = async (request: IDBOpenDBRequest) =>

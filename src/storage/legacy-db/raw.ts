@@ -1,10 +1,13 @@
 import { type IDBPObjectStore, type IDBPTransaction, unwrap, wrap } from "idb";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
-import type { LegacyConnection } from "./connection.ts";
+import { isLost, type LegacyConnection, regainConnection } from "./connection.ts";
 
 type Mode = "readonly" | "readwrite";
 type Transaction<M extends Mode> = IDBPTransaction<unknown, string[], M>;
 type Store<M extends Mode> = IDBPObjectStore<unknown, string[], string, M>;
+
+/** All writes name it, too, and so take turns, as those to the other databases do. Nobody reads it. */
+const commonStore = "fixes";
 
 /**
  * Runs `work` in one transaction, and resolves with its result once everything is on the disk. When
@@ -16,7 +19,9 @@ export async function IDB_transaction<M extends Mode, Result>(
   mode: M,
   work: (transaction: Transaction<M>) => Result | Promise<Result>,
 ): Promise<Result> {
-  const transaction = connection.transaction(storeNames, mode, { durability: "strict" });
+  const present = isLost(connection) ? await regainConnection() : connection;
+  const stores = mode === "readwrite" ? [...storeNames, commonStore] : storeNames;
+  const transaction = present.transaction(stores, mode, { durability: "strict" });
   const completed = transaction.done;
   completed.catch(() => {}); // its failure is thrown below
   let result: Result;

@@ -1,6 +1,12 @@
 export const IDB_databaseName = "MURE5.5.0";
 export const IDB_databaseVersion = 780;
 
+/**
+ * Under it local storage keeps the times of the last syncs. It names the version: a new one starts with no times, and so
+ * downloads everything.
+ */
+export const IDB_lastUpdateName = `lastUpdate${IDB_databaseVersion}`;
+
 export type StoreSchema = { name: string; options: IDBObjectStoreParameters };
 
 const keyed = (name: string, keyPath: string): StoreSchema => ({ name, options: { keyPath } });

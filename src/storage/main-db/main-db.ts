@@ -27,8 +27,22 @@ let current: Dexie | undefined;
 
 /** Declares the database of the signed-in person. The first operation opens, creates or upgrades it. */
 export function DB_open(): void {
-  current = declareDatabase("Quelby", mainVersions);
-  keepLogRecords((record) => void logs().add(record));
+  current = declareDatabase("Quelby", mainVersions, { commonStore: "endpoints" });
+  keepLogLines();
+}
+
+/** Those of one turn go in one write: people's own writes would wait for hundreds of them. */
+function keepLogLines(): void {
+  let waiting: LogRecord[] = [];
+  keepLogRecords((record) => {
+    waiting.push(record);
+    if (waiting.length > 1) return;
+    const store = logs(); // of the person whom the lines are about
+    setTimeout(() => {
+      store.bulkAdd(waiting).catch(console.error);
+      waiting = [];
+    });
+  });
 }
 
 export function DB_handle(): Dexie {
