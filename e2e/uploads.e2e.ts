@@ -10,19 +10,16 @@ const mebibyte = 1024 * 1024;
 const rows = (page: Page) => inApp(page, ({ device }) => device.uploads().toArray());
 const pieces = (page: Page) => inApp(page, ({ device }) => device.fileChunks().toCollection().primaryKeys());
 
-/** Queues a file that is sent in two parts. */
-async function queueFile(page: Page) {
-  await inApp(page, ({ blobSaveAndUpload }) =>
+/** Queues a file that is sent in two parts, at once. */
+const queueFile = (page: Page) =>
+  inApp(page, ({ blobSaveAndUpload }) =>
     blobSaveAndUpload("report", new Blob([new Uint8Array(150_000)], { type: "application/pdf" }), 1),
   );
-  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
-}
 
 /** Leaves a file as being sent: the first part gets no answer. */
 async function sendWithoutAnswer(page: Page, workspace: Workspace) {
-  await queueFile(page);
   workspace.answerNext("storage.putPart", { answer: "silent" });
-  await page.clock.fastForward(10_000);
+  await queueFile(page);
   await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
 }
 
@@ -75,8 +72,7 @@ test.describe("with the parts that the storage wants", () => {
     const picked = inApp(page, ({ Uplo_selectFile }) => Uplo_selectFile("report", [".pdf"], 1));
     await (await chooser).setFiles(path);
     const [file] = await picked;
-    await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
-    await passAfter(page, 10);
+    await expect.poll(() => rows(page), { timeout: 70_000 }).toMatchObject([{ status: "Uploaded" }]);
 
     expect(sent(workspace)).toEqual([
       "addFileMeta",
@@ -99,9 +95,9 @@ test.describe("with the parts that the storage wants", () => {
 test("starts again a minute after a refused part", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  await queueFile(page);
   workspace.answerNext("storage.putPart", {}, { status: 500 });
-  await passAfter(page, 10);
+  await queueFile(page);
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingRetryUploadFile" }]);
   const [row] = await rows(page);
   expect(row).toMatchObject({ status: "UploadPendingRetryUploadFile", failCount: 1 });
   const wait = row!.nextRetry!.getTime() - (await page.evaluate(() => Date.now()));
@@ -121,18 +117,44 @@ test("starts again a minute after a refused part", async ({ page, openWorkspace 
   expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
 });
 
+test("a dozen photos go one after the other, while the clock stands still", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000));
+  const most = await inApp(page, async ({ blobSaveAndUpload, uploadQueue }) => {
+    const sending = new Set<string>();
+    let [done, most] = [0, 0];
+    const allDone = new Promise<void>((resolve) => {
+      uploadQueue.subscribeToAll(({ status, fileUploadData: { fileId } }) => {
+        if (status === "UploadSendingFileMeta") sending.add(fileId);
+        if (status === "Uploaded") sending.delete(fileId);
+        most = Math.max(most, sending.size);
+        if (status === "Uploaded" && ++done === 12) resolve();
+      });
+    });
+    const photo = new Blob(["photo"], { type: "image/jpeg" });
+    await Promise.all(Array.from({ length: 12 }, () => blobSaveAndUpload("report", photo, 1)));
+    await allDone;
+    return most;
+  });
+  expect(most).toBeLessThanOrEqual(5);
+  expect(workspace.requestsOf("addFileMeta")).toHaveLength(12);
+});
+
 test("a file that is removed while it is sent stays removed", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  await queueFile(page);
   workspace.answerNext("storage.putPart", { delay: 500 });
-  const pass = passAfter(page, 10);
+  await queueFile(page);
   await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
   await inApp(page, async ({ device, uploadQueue, createLogger }) => {
     const [fileId] = await device.uploads().toCollection().primaryKeys();
     await uploadQueue.cancelUpload(fileId!, createLogger("test"));
   });
-  await pass;
+  await expect.poll(() => workspace.requestsOf("completeMultipartUpload").length).toBe(1);
   expect(await rows(page)).toMatchObject([{ status: "UploadCancelled" }]);
 });
 
@@ -199,7 +221,9 @@ test("a device writes the camera's file again that an earlier run left unwritten
 }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
+  workspace.isOff = true;
   await queueFile(page);
+  await expect.poll(() => rows(page)).toMatchObject([{ failCount: 1 }]);
   await inApp(page, ({ device }) => {
     void device.fileChunks().clear();
     return device
@@ -218,7 +242,8 @@ test("a device writes the camera's file again that an earlier run left unwritten
       resolveFile: async () => ({ file: async () => file, remove: async () => {} }),
     };
   });
+  workspace.isOff = false;
   await page.reload();
-  await expect.poll(() => rows(page)).toMatchObject([{ status: "UploadPendingSendFileMeta" }]);
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "Uploaded" }]);
   expect(await pieces(page)).toHaveLength(2);
 });

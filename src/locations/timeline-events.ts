@@ -6,19 +6,24 @@ import type { LocationTimeline, LocationTimelineEvent } from "../storage/rows/lo
 import { IDB_change } from "../storage/transaction.ts";
 import { Loca_setTimeline } from "./current-timeline.ts";
 
-/** Puts the event first on the location's timeline. Never fails. */
+/** Puts the event first on the location's timeline. */
+async function putFirst(event: LocationTimelineEvent, locationId: number): Promise<void> {
+  await IDB_change<LocationTimeline>("location_timeline_events", locationId, (timeline) => ({
+    id: locationId,
+    events: [event, ...(timeline?.events ?? [])],
+  }));
+}
+
+/** For an event that only tells of a record kept elsewhere: never fails. */
 export async function Loca_addTimelineEvent(event: LocationTimelineEvent, locationId: number): Promise<void> {
   try {
-    await IDB_change<LocationTimeline>("location_timeline_events", locationId, (timeline) => ({
-      id: locationId,
-      events: [event, ...(timeline?.events ?? [])],
-    }));
+    await putFirst(event, locationId);
   } catch (error) {
     err(error, { extra: { locationId, context: "Unable to get or sets timeline events for location" } });
   }
 }
 
-/** Records a note, and shows it. It is sent with the next sync. */
+/** Records a note, and shows it. It is sent with the next sync. Fails when the device cannot keep it. */
 export async function Loca_addTextEvent(text: string, locationId: number): Promise<void> {
   Logg_trackEvent("Start", { label: "location.addEvent" });
   const note = {
@@ -29,6 +34,6 @@ export async function Loca_addTextEvent(text: string, locationId: number): Promi
     author: { name: User_get()?.name },
     meta: { new: true },
   };
-  await Loca_addTimelineEvent(note, locationId);
+  await putFirst(note, locationId);
   await Loca_setTimeline(locationId);
 }

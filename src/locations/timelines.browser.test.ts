@@ -66,6 +66,13 @@ test("a note written while the server answers stays", async () => {
   expect(ids).toEqual([expect.any(String), "own", "sent", 1]);
 });
 
+test("a note that the device cannot keep fails", async () => {
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementationOnce(() => {
+    throw new DOMException("no room", "QuotaExceededError");
+  });
+  await expect(Loca_addTextEvent("lost", 7)).rejects.toThrow("no room");
+});
+
 test("what a sent report has made superfluous goes, and nothing is written without a change", async () => {
   expect((await run([event("own", 3)])).changes).toBe(0);
   const redundant = { meta: { redundant: true } };

@@ -2,7 +2,7 @@ import type { Bus } from "../../base/bus.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_hour, Util_minute, Util_second } from "../../base/util/time.ts";
 import { E2E_DeviceSyncComplete } from "../../base/window-events.ts";
-import { Uplo_processUploads } from "../../sync/uploads/pass.ts";
+import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
 import { Uplo_cleanUp, Uplo_resetTransientUploads, uploadQueue } from "../../sync/uploads/queue.ts";
 import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../todo/prune.ts";
 import { Todo_sync } from "../../todo/sync.ts";
@@ -15,6 +15,8 @@ export async function startUploads(): Promise<void> {
   await Uplo_resetTransientUploads();
   setInterval(() => void Uplo_processUploads(), 10 * Util_second);
   uploadQueue.subscribeToAll(Uplo_cleanUp);
+  uploadQueue.subscribeToAll(Uplo_sendNext);
+  window.addEventListener("online", () => void Uplo_sendNext());
 }
 
 export async function startTodoWork(

@@ -7,34 +7,77 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { E2E_UploadsProcessed } from "../../base/window-events.ts";
 import type { UploadRecord } from "../../storage/rows/upload.ts";
 import { Uplo_readChunk } from "./content.ts";
+import { Uplo_fileId } from "./lists.ts";
 import { tokenFor } from "./owner.ts";
 import { takeUpAbandoned, uploadQueue } from "./queue.ts";
+import { Uplo_isFinished } from "./states.ts";
 import { unlessHeld } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
+/** What this page has begun with, until it is done with it. */
+const begun = new Set<string>();
+
 /** Takes each upload that is due one step further. The start calls it every ten seconds; it never fails. */
 export async function Uplo_processUploads(): Promise<void> {
-  const { accessToken, customer, auth } = DS_getData();
-  if (!accessToken || !customer || auth.status !== "complete") return;
+  if (!canSend()) return;
   const logger = createLogger("Uplo.initialise");
-  const serverUrl = Serv_serverUrl(customer)!;
-  const process = async (upload: UploadRecord) => {
-    const token = await tokenFor(upload);
-    if (token) await takeStep(new UploadApiClient(serverUrl, token, customer.slug ?? ""), upload, logger);
-  };
+  const isDone = await processDue(logger, () => takeUpAbandoned(logger));
+  if (isDone) E2E_UploadsProcessed();
+}
 
+/** Fills places that have become free, and begins at once with a file that the device has just taken. */
+export async function Uplo_sendNext(changed?: UploadRecord): Promise<void> {
+  const isNew = changed?.status === "UploadPendingSendFileMeta" && !changed.nextRetry;
+  if (canSend() && (!changed || isNew || Uplo_isFinished(changed))) {
+    await processDue(createLogger("Uplo.sendNext"));
+  }
+}
+
+function canSend(): boolean {
+  const { accessToken, customer, auth } = DS_getData();
+  return !!accessToken && !!customer && auth.status === "complete";
+}
+
+async function processDue(logger: Logger, prepare = async () => {}): Promise<boolean> {
   let due: UploadRecord[];
   try {
-    await takeUpAbandoned(logger);
-    due = await uploadQueue.getUploadsToProcess();
+    due = await inTurn(async () => {
+      await prepare();
+      const chosen = await uploadQueue.getUploadsToProcess(new Set(begun));
+      for (const upload of chosen) begun.add(Uplo_fileId(upload));
+      return chosen;
+    });
   } catch (error) {
     simpleError(error);
     logger.error("getUploadsToProcess returned an error");
-    return;
+    return false;
   }
   logger.log(`Processing ${due.length} uploads`);
-  await Promise.all(due.map((upload) => process(upload).catch(simpleError)));
-  E2E_UploadsProcessed();
+  await Promise.all(due.map((upload) => process(upload, logger)));
+  return true;
+}
+
+let lastChoice: Promise<unknown> = Promise.resolve();
+
+/** Two that chose at the same time would choose the same. */
+function inTurn<Choice>(choose: () => Promise<Choice>): Promise<Choice> {
+  const choice = lastChoice.then(choose);
+  lastChoice = choice.catch(() => {});
+  return choice;
+}
+
+async function process(upload: UploadRecord, logger: Logger): Promise<void> {
+  try {
+    const { customer } = DS_getData();
+    const token = customer && (await tokenFor(upload));
+    if (!token) return;
+    const client = new UploadApiClient(Serv_serverUrl(customer)!, token, customer.slug ?? "");
+    await takeStep(client, upload, logger);
+  } catch (error) {
+    simpleError(error);
+  } finally {
+    begun.delete(Uplo_fileId(upload));
+  }
 }
 
 async function takeStep(client: UploadApiClient, upload: UploadRecord, logger: Logger): Promise<void> {

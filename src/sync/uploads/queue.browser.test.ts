@@ -134,6 +134,9 @@ test("a failure sets the time of the next attempt", async () => {
     vi.useRealTimers();
   }
 
+  await store("forgotten", { status: "UploadUploadingFile" });
+  await uploadQueue.fileMetaLost("forgotten", 1, logger);
+  expect(await statusOf("forgotten")).toBe("UploadPendingSendFileMeta");
   await store("last", { status: "UploadUploadingFile" });
   await uploadQueue.uploadFailed("last", 151, logger);
   expect(await statusOf("last")).toBe("UploadFailed");

@@ -12,6 +12,7 @@ import {
   type UploadStatus,
 } from "../../storage/rows/upload.ts";
 import { Uplo_refusal } from "./file-description.ts";
+import { Uplo_fileId } from "./lists.ts";
 import { isOwn, tokenFor } from "./owner.ts";
 import { photoAsUpload } from "./queue/photo-as-upload.ts";
 import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
@@ -73,16 +74,16 @@ export class UploadQueue {
     return [...own, ...(await photos().where({ reportClientId }).toArray()).map(photoAsUpload)];
   }
 
-  /** What to start now, the oldest first, as far as the limit allows. */
-  async getUploadsToProcess(): Promise<UploadRecord[]> {
+  /** What to start now besides what has just begun: the oldest first, as far as the limit allows. */
+  async getUploadsToProcess(begun: ReadonlySet<string> = new Set()): Promise<UploadRecord[]> {
     const all = await this.#ofCustomer();
-    const free = this.concurrentLimit - all.filter(Uplo_isActive).length;
+    const due = all.filter(Uplo_isDue);
+    const waiting = due.filter((upload) => !begun.has(Uplo_fileId(upload)));
+    const free = this.concurrentLimit - all.filter(Uplo_isActive).length - (due.length - waiting.length);
     const age = ({ fileUploadData }: UploadRecord) => fileUploadData.createdAt.getTime();
     // What somebody else left must not hold up one's own when its token cannot be read.
     const withToken = Util_filterAsync((upload: UploadRecord) => tokenFor(upload).then(Boolean, () => false));
-    return (await withToken(all.filter(Uplo_isDue)))
-      .sort((a, b) => age(a) - age(b))
-      .slice(0, Math.max(0, free));
+    return (await withToken(waiting)).sort((a, b) => age(a) - age(b)).slice(0, Math.max(0, free));
   }
 
   async hasUnsyncedData(): Promise<boolean> {
@@ -152,6 +153,13 @@ export class UploadQueue {
   uploadFailed(fileId: string, failCount: number | undefined, logger: Logger): Promise<void> {
     const fail = (upload: UploadRecord) => this.getNextFailureState(upload, failCount);
     return this.#transition(["UploadUploadingFile"], fail)(fileId, logger);
+  }
+
+  /** The server no longer knows the file, and will not take it before it is described again. */
+  fileMetaLost(fileId: string, failCount: number | undefined, logger: Logger): Promise<void> {
+    const describeAgain = (upload: UploadRecord) =>
+      this.getNextFailureState({ ...upload, status: "UploadSendingFileMeta" }, failCount);
+    return this.#transition(["UploadUploadingFile"], describeAgain)(fileId, logger);
   }
 
   getNextFailureState(upload: UploadRecord, failCount = 1): UploadRecord {

@@ -9,19 +9,24 @@ import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 const mebibyte = 1024 * 1024;
 const logger = new QuietClientLogger();
 
-type Failures = { refusedRoute?: string; part?: (url: string) => Partial<Answer>; isDiskSlow?: boolean };
+type Failures = {
+  refusedRoute?: string;
+  status?: number;
+  part?: (url: string) => Partial<Answer>;
+  isDiskSlow?: boolean;
+};
 
 /** Sends a file of 25 MiB, and lists in order what happened. */
 async function send(
   step: typeof Uplo_uploadFile,
   failCount: number,
-  { refusedRoute, part, isDiskSlow }: Failures = {},
+  { refusedRoute, status = 500, part, isDiskSlow }: Failures = {},
 ) {
   const events: string[] = [];
   const request = async ({ route, body }: ServerRequest): Promise<Answer> => {
     const { part, eTags } = body as { part?: number; eTags?: string[] };
     events.push([route.replace("/api/files/", ""), part, eTags].filter(Boolean).join(" "));
-    if (route.endsWith(refusedRoute ?? "nothing")) throw new HttpError("refused", 500);
+    if (route.endsWith(refusedRoute ?? "nothing")) throw new HttpError("refused", status);
     return { headers: {}, status: 200, body: { uploadId: "upload", uploadUrl: `part ${part}` } };
   };
   const sendPart = async ({ url, body, headers }: UploadRequest, onProgress?: (sent: number) => void) => {
@@ -45,6 +50,7 @@ async function send(
     startingFileUpload: note("startingFileUpload"),
     uploadComplete: note("uploadComplete"),
     uploadFailed: note("uploadFailed"),
+    fileMetaLost: note("fileMetaLost"),
     updateProgress: async (_fileId: string, bytes: number) => {
       events.push(`${bytes / mebibyte} MiB`);
       if (isDiskSlow) await Util_sleep(50);
@@ -99,6 +105,12 @@ test.each<[string, typeof Uplo_uploadFile, Failures, string[]]>([
     Uplo_sendFileMeta,
     { refusedRoute: "start" },
     ["multipartUpload/start", "uploadFailed 1"],
+  ],
+  [
+    "a file that the server has forgotten is described again",
+    Uplo_uploadFile,
+    { refusedRoute: "start", status: 404 },
+    ["multipartUpload/start", "fileMetaLost 8"],
   ],
   [
     "a part without a tag has failed",

@@ -1,3 +1,4 @@
+import { HttpError, Serv_isHttpError } from "../../api/http-error.ts";
 import { uploadRoutes } from "../../api/operations.ts";
 import {
   fileMetaRoute,
@@ -11,6 +12,15 @@ import { type ReadChunk, Uplo_chunkCount } from "./content.ts";
 import type { UploadQueue } from "./queue.ts";
 import { countFailure } from "./retries.ts";
 
+/** The server has no description of the file. */
+class UnknownFileError extends HttpError {
+  override name = "UnknownFileError";
+
+  constructor(message: string) {
+    super(message, 404);
+  }
+}
+
 type Client = Pick<UploadApiClient, "request">;
 type Queue = Pick<
   UploadQueue,
@@ -20,6 +30,7 @@ type Queue = Pick<
   | "updateProgress"
   | "uploadComplete"
   | "uploadFailed"
+  | "fileMetaLost"
 >;
 type Upload = Pick<UploadRecord, "fileUploadData" | "failCount">;
 
@@ -67,7 +78,8 @@ export async function Uplo_uploadFile(
     await queue.uploadComplete(fileId, logger);
   } catch (error) {
     logger.error(error, { fileId });
-    await queue.uploadFailed(fileId, countFailure(error, failCount), logger);
+    const fail = error instanceof UnknownFileError ? queue.fileMetaLost : queue.uploadFailed;
+    await fail.call(queue, fileId, countFailure(error, failCount), logger);
   }
 }
 
@@ -100,7 +112,9 @@ async function sendInParts(
     return (await client.request({ method, route: pattern, body })).body;
   };
 
-  const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType });
+  const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType }).catch((error) => {
+    throw Serv_isHttpError(error) && error.status === 404 ? new UnknownFileError(error.message) : error;
+  });
   const count = Uplo_chunkCount(size);
   const eTags: string[] = [];
   let next = count > 0 ? readChunk(0) : undefined;
