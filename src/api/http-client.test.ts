@@ -128,6 +128,16 @@ test.each<[string, () => void, RequestArgs, string]>([
   expect(reportError).toHaveBeenCalledOnce();
 });
 
+test("a report about a failed request leaves out its photo", async () => {
+  const { request, reportError } = clientWith(answered(500));
+  const photo = "A".repeat(1001);
+  await expect(request(action, { params: { id: 1 }, body: { photo, name: "a.jpg" } })).rejects.toThrow();
+  expect(reportError.mock.calls[0]![1].extra.requestArgs.body).toEqual({
+    photo: "1001 characters",
+    name: "a.jpg",
+  });
+});
+
 test.each([
   ["the server's message", answered(400, '{"message":"Server says no"}'), "Server says no", 400, 1],
   ["a text that is not JSON", answered(500, "Broken"), "Broken", 500, 1],

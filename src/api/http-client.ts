@@ -9,7 +9,7 @@ import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
 import { Serv_isTokenRefused, Serv_shouldReportError } from "./refusals.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
-import type { ClientOptions, RequestFunction } from "./request.ts";
+import type { ClientOptions, RequestArgs, RequestFunction } from "./request.ts";
 import { Serv_serverUrl } from "./server-url.ts";
 
 type Deps = {
@@ -55,7 +55,7 @@ export function Serv_createHttpClient(
       const error = thrown as Error;
       if (token && Serv_isTokenRefused(error)) endRefusedSession(token);
       if (Serv_shouldReportError(operation, error)) {
-        const extra = { route, requestArgs: args, errors };
+        const extra = { route, requestArgs: withoutLongTexts(args), errors };
         const allTags = error instanceof HttpError ? { ...tags, status: error.status?.toString() } : tags;
         if (logger) logger.error(error, extra, allTags);
         else reportError(error, { extra, tags: allTags });
@@ -63,6 +63,13 @@ export function Serv_createHttpClient(
       throw error;
     }
   };
+}
+
+/** A whole photo may be among them: it is nobody's business, and too much to send with a report. */
+function withoutLongTexts(args: RequestArgs): unknown {
+  const shorten = (_key: string, value: unknown) =>
+    typeof value === "string" && value.length > 1000 ? `${value.length} characters` : value;
+  return JSON.parse(JSON.stringify(args, shorten));
 }
 
 function headers(token: string, customer: Customer | null, logger: Logger | undefined) {

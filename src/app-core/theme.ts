@@ -22,7 +22,7 @@ export function Cust_applyTheme(
   }
   void cacheImage(theme.logo);
   for (const [name, variable] of Object.entries(themed)) {
-    const colour = theme.colors[name as keyof typeof themed];
+    const colour = theme.colors?.[name as keyof typeof themed];
     if (colour) style.setProperty(variable, colour);
   }
 }

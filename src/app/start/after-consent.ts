@@ -12,6 +12,7 @@ import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.t
 import { Uplo_resumePhotoUploads } from "../../sync/uploads/photos.ts";
 import { Auth_loginSync } from "../sign-in/login-sync.ts";
 import { Auth_startLogin } from "../sign-in/single-sign-on.ts";
+import { startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
 
@@ -43,6 +44,7 @@ export async function App_startAfterConsent(
   watchPosition(lists);
   void askForLastingStorage();
 
+  startedAfterConsent.reach();
   const status = Auth_getStatus();
   switch (status) {
     case "ready":

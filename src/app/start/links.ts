@@ -6,7 +6,7 @@ import { User_get } from "../../session/user.ts";
 import { Plat_inAppBrowserHide } from "../sign-in/in-app-browser.ts";
 import { Auth_loginSync } from "../sign-in/login-sync.ts";
 import { Auth_handleRedirect } from "../sign-in/single-sign-on.ts";
-import { signInRestored } from "./milestones.ts";
+import { signInRestored, startedAfterConsent } from "./milestones.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
 
 const collaborators = {
@@ -28,7 +28,8 @@ async function returnFromSignOn(bus: Bus, link: string, { handleRedirect, loginS
   await signInRestored.promise;
   await Plat_inAppBrowserHide();
   await handleRedirect(link);
-  if (Auth_isPendingSync()) await loginSync(bus);
+  // Before, the start itself takes up the sign-in.
+  if (Auth_isPendingSync() && startedAfterConsent.isReached) await loginSync(bus);
 }
 
 async function logInAs(link: string, { requestLogin, signIn }: typeof collaborators) {

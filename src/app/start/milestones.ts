@@ -16,3 +16,5 @@ function milestone() {
 
 export const databasesDeclared = milestone();
 export const signInRestored = milestone();
+/** What a sign-in needs is there, and the person has consented. */
+export const startedAfterConsent = milestone();

@@ -56,8 +56,9 @@ const loadPrompt = () => import("../sign-in/pages/privacy-policy-prompt.tsx");
 function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {
   if (app.onLoad.status === "loading") return <AppCore__ui__Pulse />;
   if (app.onLoad.status === "failure") throw app.onLoad.error;
+  const isSigningIn = app.auth.status === "syncing"; // its own screen stays while the device is made ready
   for (const { status, error } of [app.safeLogout, app.cleanse]) {
-    if (status === "in-progress") return <AppCore__ui__Pulse />;
+    if (status === "in-progress" && !isSigningIn) return <AppCore__ui__Pulse />;
     if (status === "failure") throw error;
   }
   const deps = Base_commonDeps();

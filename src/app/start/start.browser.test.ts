@@ -10,7 +10,7 @@ import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
 import { App_openLink } from "./links.ts";
-import { signInRestored } from "./milestones.ts";
+import { signInRestored, startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
 import { App_onResume } from "./resume.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
@@ -99,15 +99,20 @@ test.each([
   expect(calls).toEqual(expected);
 });
 
-test("the return from signing in waits until the stored sign-in is restored", async () => {
+test("the return from signing in waits for the stored sign-in, and leaves the sync to a start without consent", async () => {
   const { calls, deps } = recorder("handleRedirect", "loginSync", "requestLogin", "signIn");
   DS_setData("LoginRedirectReceived", () => ({ auth: { status: "pending-sync" } }));
-  const handled = App_openLink(bus, "quelby://callback?token=T", deps as any);
+  const open = () => App_openLink(bus, "quelby://callback?token=T", deps as any);
+  startedAfterConsent.isReached = false;
+  const handled = open();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(calls).toEqual([]);
   signInRestored.reach();
   await handled;
-  expect(calls).toEqual(["handleRedirect", "loginSync"]);
+  expect(calls).toEqual(["handleRedirect"]);
+  startedAfterConsent.reach();
+  await open();
+  expect(calls).toEqual(["handleRedirect", "handleRedirect", "loginSync"]);
 });
 
 test.each([

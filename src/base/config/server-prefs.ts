@@ -16,7 +16,7 @@ export type ServerPrefs = {
 export type Theme = {
   about?: { markdown: string; shortName: string };
   appName: string;
-  colors: { primary: string; primaryHighlight: string; secondary: string; green?: string };
+  colors?: { primary: string; primaryHighlight: string; secondary: string; green?: string };
   loginMessage?: string;
   logo: string;
 };

@@ -15,6 +15,7 @@ export type DeviceShell = {
   /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
+  /** Fails with `status` 1 when there is no such file. */
   resolveFile(address: string): Promise<FileEntry>;
   downloadFile(address: string, targetPath: string): Promise<void>;
   /** Fails with `status` 9 when no app on the device opens files of that type. */

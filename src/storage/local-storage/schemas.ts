@@ -65,12 +65,14 @@ export const userSchema = v.looseObject({
 const themeSchema = v.strictObject({
   about: v.optional(v.strictObject({ markdown: text, shortName: text })),
   appName: text,
-  colors: v.strictObject({
-    green: v.optional(text),
-    primary: text,
-    primaryHighlight: text,
-    secondary: text,
-  }),
+  colors: v.optional(
+    v.strictObject({
+      green: v.optional(text),
+      primary: text,
+      primaryHighlight: text,
+      secondary: text,
+    }),
+  ),
   loginMessage: v.optional(text),
   logo: text,
 });

@@ -134,6 +134,24 @@ test("keeps the camera's file when its content cannot be written, and writes it 
   expect(remove).toHaveBeenCalledTimes(1);
 });
 
+test("gives up a camera's file only when the device says that there is none", async () => {
+  takePhoto({
+    onRead: () => {
+      throw new Error("The disk is full");
+    },
+  });
+  await savePhoto();
+  await patiently(async () => expect(await statusOf("photo")).toBe("UploadWriteToDiskFailed"));
+  for (const [error, status] of [
+    [{ status: 2 }, "UploadWriteToDiskFailed"],
+    [{ status: 1 }, undefined],
+  ]) {
+    globalThis.deviceShell = fakeShell("Android", { resolveFile: () => Promise.reject(error) }).shell;
+    await Uplo_resumeDeviceFiles();
+    expect(await statusOf("photo")).toBe(status);
+  }
+});
+
 test("removes the camera's file at once when the queue refuses it", async () => {
   const remove = takePhoto({ size: sizeLimit });
   await expect(savePhoto()).rejects.toThrow("FileTooBig");

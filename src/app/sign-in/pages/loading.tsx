@@ -12,7 +12,7 @@ export function Auth_Loading({ theme, takingAWhile }: { theme?: Theme; takingAWh
         {theme ? (
           <>
             <AppCore_CachedImage className="Auth_logo" src={theme.logo} />
-            <AppCore__ui__Spinner color={theme.colors.primary} size={28} />
+            <AppCore__ui__Spinner color={theme.colors?.primary} size={28} />
           </>
         ) : (
           <img className="Auth_loader-image" src="res/Process-loader.gif" alt="" width="160" height="160" />

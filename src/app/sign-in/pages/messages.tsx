@@ -6,14 +6,14 @@ import { useBusy } from "./use-busy.ts";
 
 export function Auth_ContinueMessage() {
   return (
-    <>
+    <div className="Auth_continue">
       <Auth_Logo />
       <p className="Auth_continue-message">
         {I18N_pickCurrent({ enGB: "Please continue to the sign in page to log in to Quelby." })}
       </p>
       <SignInButton text={I18N_pickCurrent({ enGB: "Continue" })} />
       <p className="Auth_version">{appVersion}</p>
-    </>
+    </div>
   );
 }
 

@@ -5,9 +5,11 @@ import { uploads } from "../../../storage/device-db/device-db.ts";
 import type { UploadRecord } from "../../../storage/rows/upload.ts";
 import { Uplo_fileSource } from "../content.ts";
 import { Uplo_fileId } from "../lists.ts";
-import { uploadQueue } from "../queue.ts";
+import { Uplo_deleteUploads, uploadQueue } from "../queue.ts";
 import { unlessHeld } from "../tabs.ts";
 import { writeContent } from "./write-content.ts";
+
+const noSuchFile = 1;
 
 /** Takes over a file that the camera wrote. It is the only copy until all pieces are written. */
 export async function takeOverFile(upload: UploadRecord, local: LocalFile, logger: Logger): Promise<void> {
@@ -34,5 +36,7 @@ async function takeOverAgain(upload: UploadRecord, deviceFile: string): Promise<
     });
   } catch (error) {
     logger.error(error, { fileId });
+    // The system has cleared it, and it will never come back. After any other failure the next start tries again.
+    if (Object(error).status === noSuchFile) await Uplo_deleteUploads(logger, [upload]);
   }
 }
