@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { developmentEnv } from "../../base/env.ts";
 import { DS_initialData } from "../../base/store/app-data.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -6,6 +6,7 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
+import { DB_open } from "../../storage/main-db/main-db.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
@@ -23,6 +24,7 @@ const lists = () => createLegacyEntityStore(() => (next) => next);
 const ann = { id: 1, name: "Ann", email: "ann@acme.example" };
 const customer = { id: 7, name: "Acme", domainName: "acme" };
 
+beforeAll(DB_open);
 beforeEach(() => {
   globalThis.ENV = { ...developmentEnv };
   errors.mockClear();
