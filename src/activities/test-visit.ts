@@ -1,5 +1,6 @@
 import { acme, ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../base/log/logger.ts";
+import { Rout_followVisit } from "../router/visit-location.ts";
 import {
   IDB_actionTypesWrite,
   IDB_calendarEventsWrite,
@@ -9,6 +10,7 @@ import { store } from "../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 import type { Location } from "../storage/rows/location.ts";
 import type { ActionType, Activity } from "../storage/rows/workflow.ts";
+import { ActivityStore } from "./activity-store.ts";
 import { Acti_startActivity } from "./start-activity.ts";
 
 const logger = new QuietClientLogger();
@@ -24,6 +26,7 @@ export async function openDeviceWithShop(): Promise<void> {
     data: [{ id: 1, locations: [{ id: shop.id, reports: [] }] }],
   });
   offerCampaigns(7);
+  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
 }
 
 export function offerCampaigns(...ids: number[]): void {

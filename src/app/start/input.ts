@@ -10,12 +10,3 @@ export async function App_trackActivity(): Promise<void> {
 export function App_onResize(): void {
   DS_setData("screenResize", () => ({ screenWidth: window.innerWidth }));
 }
-
-/** Runs once a burst of events has been over for 400 ms. */
-export function afterBurst(action: () => unknown): () => void {
-  let timer: ReturnType<typeof setTimeout>;
-  return () => {
-    clearTimeout(timer);
-    timer = setTimeout(action, 400);
-  };
-}

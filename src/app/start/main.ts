@@ -3,11 +3,12 @@ import { Bus } from "../../base/bus.ts";
 import { Plat_keepUpdated } from "../../base/device/updates.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
+import { Util_debounce } from "../../base/util/async.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { Rout_followVisit } from "../../router/visit-location.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes } from "../router.tsx";
-import { App_onResize, App_trackActivity, afterBurst } from "./input.ts";
+import { App_onResize, App_trackActivity } from "./input.ts";
 import { App_openLink } from "./links.ts";
 import { App_onLoad } from "./load.ts";
 import { App_onResume } from "./resume.ts";
@@ -26,9 +27,9 @@ export function App_main(): void {
   });
   App_setWindowGlobals({ handleOpenURL: (link: string) => App_openLink(bus, link) });
   window.addEventListener("load", () => start(bus));
-  window.addEventListener("resize", afterBurst(App_onResize));
+  window.addEventListener("resize", Util_debounce(400, App_onResize));
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
-  const trackActivity = afterBurst(App_trackActivity);
+  const trackActivity = Util_debounce(400, App_trackActivity);
   for (const input of ["mousedown", "touchstart", "keypress"]) {
     window.addEventListener(input, trackActivity, { passive: true });
   }

@@ -64,3 +64,16 @@ export function Util_taskQueue(): <T>(task: () => T | Promise<T>) => Promise<T> 
     return result;
   };
 }
+
+/** Runs the action once, when it has not been asked for during that time. */
+export function Util_debounce(
+  milliseconds: number,
+  action: () => unknown,
+): (() => void) & { cancel(): void } {
+  let timer: ReturnType<typeof setTimeout>;
+  const ask = () => {
+    clearTimeout(timer);
+    timer = setTimeout(action, milliseconds);
+  };
+  return Object.assign(ask, { cancel: () => clearTimeout(timer) });
+}

@@ -48,6 +48,8 @@ export type ReportKind = Pick<
   /** Opens the page again as it is now, after a look at another one. */
   routeToReturnHere(): void;
   afterWriteAnswer?(): void;
+  /** Without sub-tasks, the elements for them cannot start any. */
+  hasSubTasks?: boolean;
   savePathForRecovery?(elementId: string, scrollTop: number): Promise<void>;
 };
 
@@ -92,7 +94,7 @@ export function pageServices(kind: () => ReportKind): PageServices {
     fetchUnitsByIds,
     fetchUnitsByType,
     fetchUnitTypeName,
-    fetchWorkflows: fetchSubTaskWorkflows,
+    fetchWorkflows: async (flow) => (kind().hasSubTasks === false ? [] : fetchSubTaskWorkflows(flow)),
     fetchUserProfiles: User_getActiveProfiles,
     fetchSubtask: fetchSubTask,
 
