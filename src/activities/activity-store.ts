@@ -1,4 +1,5 @@
 import { AppDispatcher, PageStore } from "../base/dispatcher.ts";
+import { heldValue } from "../base/held-value.ts";
 import type { FormState } from "../storage/rows/form.ts";
 import type { UnitType } from "../storage/rows/legacy-unit.ts";
 import type { Location } from "../storage/rows/location.ts";
@@ -41,27 +42,19 @@ export function Acti_dispatch<Type extends ActivityActionTypes>(
   AppDispatcher.dispatch(action);
 }
 
-function field<Value>(initial: Value) {
-  let held = initial;
-  const set = (value: Value): void => {
-    held = value;
-  };
-  return { get: () => held, set };
-}
-
-const visitId = field<string | undefined>(undefined);
-const selectedStore = field<Location | undefined>(undefined);
-const activity = field<ActivityWorkflow | undefined>(undefined);
-const actionTypes = field<ActionType[]>([]);
-const currentAction = field<Activity | undefined>(undefined);
-const form = field<FormState | undefined>(undefined);
-const cameraFailed = field(false);
-const sections = field<ReportSection[]>([]);
-const displayUnits = field<UnitInstance[]>([]);
-const targetUnitType = field<UnitType | undefined>(undefined);
-const unitFormUnitId = field<UnitInstanceId | undefined>(undefined);
-const formTemplate = field<FormState | undefined>(undefined);
-const addUnitsData = field<UnitFilterTree>(Acti_emptyUnitSelection());
+const visitId = heldValue<string | undefined>(() => undefined);
+const selectedStore = heldValue<Location | undefined>(() => undefined);
+const activity = heldValue<ActivityWorkflow | undefined>(() => undefined);
+const actionTypes = heldValue<ActionType[]>(() => []);
+const currentAction = heldValue<Activity | undefined>(() => undefined);
+const form = heldValue<FormState | undefined>(() => undefined);
+const cameraFailed = heldValue(() => false);
+const sections = heldValue<ReportSection[]>(() => []);
+const displayUnits = heldValue<UnitInstance[]>(() => []);
+const targetUnitType = heldValue<UnitType | undefined>(() => undefined);
+const unitFormUnitId = heldValue<UnitInstanceId | undefined>(() => undefined);
+const formTemplate = heldValue<FormState | undefined>(() => undefined);
+const addUnitsData = heldValue<UnitFilterTree>(() => Acti_emptyUnitSelection());
 
 /**
  * The open visit as its pages share it: the "store" of some names is the visited location. What has to outlive a

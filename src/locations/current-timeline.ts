@@ -1,9 +1,39 @@
-import { notBuilt } from "../base/not-built.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { dayjs } from "../i18n/dates.ts";
+import { IDB_locationTimelineEventsRead } from "../storage/legacy-db/repositories.ts";
+import type { LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
+import { Loca_dispatch, LocationStore } from "./location-store.ts";
 
-/** Loads a location's timeline for the screen. */
-export function Loca_setTimeline(_locationId: number): Promise<void> {
-  return notBuilt("Loca_setTimeline", Promise.resolve())();
+let latest = {};
+
+/** Loads a location's timeline for the screen. Of two questions the later one's answer counts. */
+export async function Loca_setTimeline(
+  location: number,
+  { read = IDB_locationTimelineEventsRead } = {},
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "location.setTimeline" });
+  const question = {};
+  latest = question;
+  // What is on show stays until the new events are there: the list would jump.
+  if (LocationStore.getTimeline().location !== location) {
+    Loca_dispatch("SET_TIMELINE", { location, status: "loading", events: [] });
+  }
+  const events = await read(location).then(
+    (timeline) => (timeline?.events ?? []).map(withAge),
+    () => undefined,
+  );
+  if (latest !== question) return;
+  Loca_dispatch("SET_TIMELINE", { location, status: events ? "success" : "failure", events: events ?? [] });
+}
+
+function withAge(event: LocationTimelineEvent) {
+  const now = dayjs();
+  const date = dayjs(event.date);
+  return { ...event, timeAgo: (date.isAfter(now) ? now : date).from(now) };
 }
 
 /** Loads the shown location's timeline again. */
-export const Loca_updateCurrentTimeline: () => void = notBuilt("Loca_updateCurrentTimeline");
+export function Loca_updateCurrentTimeline(): void {
+  const location = LocationStore.getSelectedLocation();
+  if (location) void Loca_setTimeline(location.id);
+}

@@ -9,19 +9,22 @@ import { readStamp } from "../sync/stamp.ts";
 
 type Answer = { timelines: { location: number; events: LocationTimelineEvent[] }[] };
 
-/** Brings down the timelines of the given locations, and keeps the events made on the device. */
+/**
+ * Brings down the timelines of the given locations, and keeps the events made on the device. `serverTime` is a time of
+ * the server's own before this: the device's clock may run ahead, and colleagues' events would be missed.
+ */
 export async function Loca_syncTimelines(
   legacyStore: LegacyStore,
   stored: readonly Pick<LocationTimeline, "id">[],
   locationIds: readonly number[],
+  serverTime: number,
   onChanged: () => void,
   { send = Serv_send } = {},
 ): Promise<void> {
   const session = holdSession();
   const stamp = readStamp(legacyStore, "timeline");
-  const now = new Date();
   const answer: Answer = await send("v2.timeline.getAll", {
-    spec: { from: now.toISOString(), since: stamp.since },
+    spec: { from: new Date().toISOString(), since: stamp.since },
     locations: [...new Set([...stored.map(({ id }) => id), ...locationIds])],
   });
   session.check();
@@ -38,7 +41,7 @@ export async function Loca_syncTimelines(
       isAnyChanged = true;
     }
   });
-  stamp.moveTo(now.getTime());
+  stamp.moveTo(serverTime);
   if (isAnyChanged) onChanged();
 }
 

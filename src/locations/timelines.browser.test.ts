@@ -21,6 +21,9 @@ const event = (id: string | number, day: number, own = {}): LocationTimelineEven
 });
 const stamp = () => IDB_currentLegacyStore!.getlastDBupdate("timeline").value;
 
+/** Behind the device's clock. */
+const serverTime = Date.UTC(2020, 0, 1);
+
 beforeEach(async () => {
   await IDB_locationTimelineEventsWrite([{ id: 7, events: [event("own", 3), event("sent", 2)] }]);
 });
@@ -32,7 +35,7 @@ async function run(events: LocationTimelineEvent[], during = async () => {}) {
     await during();
     return { timelines: [{ location: 7, events }] };
   });
-  await Loca_syncTimelines(IDB_currentLegacyStore!, [{ id: 7 }], [7, 8], onChanged, { send });
+  await Loca_syncTimelines(IDB_currentLegacyStore!, [{ id: 7 }], [7, 8], serverTime, onChanged, { send });
   expect(send).toHaveBeenCalledWith("v2.timeline.getAll", {
     spec: { from: expect.any(String), since: 5 },
     locations: [7, 8],
@@ -58,7 +61,7 @@ test("the server's events come in between the device's own, the newest first", a
     date: "2026-01-04T00:00:00.000Z",
     item: { key: "Floor", id: 5 },
   });
-  expect(stamp()).toBeGreaterThan(5);
+  expect(stamp()).toBe(serverTime);
 });
 
 test("a note written while the server answers stays", async () => {

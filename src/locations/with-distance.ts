@@ -1,8 +1,8 @@
-import { Util_haversineKm } from "../base/util/distance.ts";
+import { Util_byDistance, Util_haversineKm } from "../base/util/distance.ts";
 import type { Location } from "../storage/rows/location.ts";
 
 /** A location with what lists show of it. Never stored. */
-type ListedLocation = Location & {
+export type ListedLocation = Location & {
   address: string;
   mapAddress: string;
   /** In kilometres; absent while the device's position is unknown. */
@@ -28,6 +28,16 @@ export function Loca_withDistance(
       : {}),
     visible: true,
   });
+}
+
+/** The nearest first, once the position is known. */
+export function Loca_withDistances(
+  locations: readonly Location[],
+  latitude: number | null | undefined,
+  longitude: number | null | undefined,
+): ListedLocation[] {
+  const listed = locations.map(Loca_withDistance(latitude, longitude));
+  return latitude && longitude ? listed.sort(Util_byDistance) : listed;
 }
 
 function mapAddress({ name, address1, city, xCoord, yCoord }: Location): string {

@@ -73,10 +73,10 @@ export async function firstDownload(
   };
 
   const storeRest = async () => {
-    const { result } = await sync;
+    const { result, time } = await sync;
     const locationIds = (result.locations ?? []).map(({ id }: { id: number }) => id);
     const syncTimelines = () =>
-      use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, Loca_updateCurrentTimeline);
+      use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, time, Loca_updateCurrentTimeline);
     const steps = [
       ...writesOf(result),
       ...(oneLocation ? [] : [syncTimelines]),

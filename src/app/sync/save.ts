@@ -55,7 +55,7 @@ export async function Sync_saveData(
   // Forms and timelines name the locations that they belong to.
   const formsStored = steps.run(async () => {
     if (!(await locationsStored)) return;
-    if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session));
+    if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session, time));
     await store("forms");
   });
   steps.run(async () => {

@@ -26,6 +26,8 @@ export type DeviceShell = {
   chooseFile(mimeTypes: string): Promise<{ name: string; data: Uint8Array; mediaType: string } | null>;
   /** Without a text when the person gave up. Fails when the camera cannot be used. */
   scanBarcode(): Promise<{ text?: string }>;
+  /** Leads from where the device is to a place: an address, or latitude and longitude joined by ",". */
+  navigate?(place: string): Promise<void>;
   /** Outlives the end of the app's process on Android. */
   restartStore: {
     get(key: string): Promise<string | null>;

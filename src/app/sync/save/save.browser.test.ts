@@ -44,7 +44,7 @@ test("a refused note stays new, the others of its location are sent", async () =
   const report = vi.fn();
   const addLater = async () =>
     IDB_locationTimelineEventsWrite([{ id: 7, events: [note("later"), note("refused"), note("taken")] }]);
-  await Sync_uploadTimelineEvents(IDB_currentLegacyStore!, holdSession(), {
+  await Sync_uploadTimelineEvents(IDB_currentLegacyStore!, holdSession(), Date.now(), {
     send: async (_: string, { item }: any): Promise<any> => {
       if (item === "refused") throw new Error("refused");
       await addLater();

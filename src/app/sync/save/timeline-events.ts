@@ -16,6 +16,7 @@ import type { SyncSession } from "../../../sync/session.ts";
 export async function Sync_uploadTimelineEvents(
   legacyStore: LegacyStore,
   session: SyncSession,
+  serverTime: number,
   { send = Serv_send, syncTimelines = Loca_syncTimelines, report = err } = {},
 ): Promise<void> {
   for (const { id: location, events } of await IDB_locationTimelineEventsReadAll()) {
@@ -41,5 +42,5 @@ export async function Sync_uploadTimelineEvents(
   const timelines = await IDB_locationTimelineEventsReadAll();
   const locationIds = await IDB_locationKeysReadAll();
   session.check();
-  await syncTimelines(legacyStore, timelines, locationIds, Loca_updateCurrentTimeline);
+  await syncTimelines(legacyStore, timelines, locationIds, serverTime, Loca_updateCurrentTimeline);
 }
