@@ -39,10 +39,11 @@ test("pictures go by their names, those without one not at all", async () => {
       id: 1,
       locations: [],
       questions: [
-        { id: 11, type: "image" },
-        { id: 12, type: "text" },
+        { id: 11, type: "image", label: "Gate" },
+        { id: 12, type: "text", label: "Remarks" },
       ],
     },
+    { id: 2, locations: [], questions: [{ id: 11, type: "number", label: "Locks" }] },
   ]);
   const entries = [
     { question: 11, answer: 1 },
@@ -54,6 +55,8 @@ test("pictures go by their names, those without one not at all", async () => {
       action: 4,
       reportResults: [
         { type: "location-form", form: 1, results: entries },
+        { type: "location-form", form: 2, results: entries },
+        { type: "unit-form", form: 3, results: entries },
         {
           type: "unit-issue",
           unit: 5,
@@ -66,6 +69,11 @@ test("pictures go by their names, those without one not at all", async () => {
   const answers = [
     { label: "Photos", value: { type: "pendingPhotos", value: [9, 1] } },
     { label: "Text", value: { type: "string", value: "fine" } },
+    {
+      label: "A question that is no longer asked",
+      value: { type: "pendingPhotos", value: [1] },
+      activityIds: { activity: 4, form: { id: 3, question: 12 } },
+    },
   ];
   const [sent] = await prepare(report({ answers, reportedActionList: { actionList: 3, reportedActions } }));
   expect(sent).toEqual({
@@ -74,7 +82,11 @@ test("pictures go by their names, those without one not at all", async () => {
     location: 7,
     event: 90,
     startDate: "2026-01-05T10:00:00.000Z",
-    answers: [{ label: "Photos", value: { type: "photos", value: ["one.png"] } }, answers[1]],
+    answers: [
+      { label: "Photos", value: { type: "photos", value: ["one.png"] } },
+      answers[1],
+      { ...answers[2], value: { type: "photos", value: ["one.png"] } },
+    ],
     reportedActionList: {
       actionList: 3,
       reportedActions: [
@@ -82,6 +94,8 @@ test("pictures go by their names, those without one not at all", async () => {
           action: 4,
           reportResults: [
             { type: "location-form", form: 1, results: [{ question: 11, answer: "one.png" }, entries[1]] },
+            { type: "location-form", form: 2, results: entries },
+            { type: "unit-form", form: 3, results: [entries[0], { question: 12, answer: "one.png" }] },
             {
               type: "unit-issue",
               unit: 5,

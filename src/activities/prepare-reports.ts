@@ -1,4 +1,5 @@
 import type { Logger } from "../base/log/logger.ts";
+import type { ExhaustiveAnswer } from "../engine/exhaustive-answers.ts";
 import { Post_reportPostToServer, type ServerPost } from "../posts/server-post.ts";
 import {
   IDB_calendarEventsReadAll,
@@ -7,6 +8,7 @@ import {
   IDB_reportsReadAll,
 } from "../storage/legacy-db/repositories.ts";
 import { posts } from "../storage/main-db/main-db.ts";
+import type { FormQuestion } from "../storage/rows/form.ts";
 import { type ReportWithEvent, withPresentEvent } from "./report-event.ts";
 
 /** The body of "v2.reports.add". */
@@ -30,8 +32,9 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
     IDB_formsReadAllIncludingDeleted(),
   ]);
   const names: FileNames = new Map(files.map(({ fileId, fileName }) => [fileId, fileName]));
-  const questions = forms.flatMap((form) => form.questions);
-  const pictures = new Set(questions.filter(isPictureQuestion).map(({ id }) => id));
+  const pictures = forms.flatMap(({ id, questions }) =>
+    questions.filter(isPictureQuestion).map((question) => nameOfQuestion(id, question.id)),
+  );
 
   const prepared: PreparedReport[] = [];
   for (const stored of reports as ReportWithEvent[]) {
@@ -58,12 +61,16 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
   return prepared;
 }
 
-const isPictureQuestion = ({ type }: { [field: string]: any }) => type === "image" || type === "signature";
+const isPictureQuestion = ({ type }: FormQuestion) => type === "image" || type === "signature";
+
+/** Each form counts its own questions. */
+const nameOfQuestion = (form: number | undefined, question: number | undefined) => `${form}/${question}`;
 
 type FileNames = Map<number | undefined, string>;
 
-function toUpload(report: ReportWithEvent, names: FileNames, pictures: Set<number>): ReportUpload {
+function toUpload(report: ReportWithEvent, names: FileNames, known: readonly string[]): ReportUpload {
   const { actionList, reportedActions } = report.reportedActionList;
+  const pictures = new Set([...known, ...photographed(report.answers ?? [])]);
   return {
     clientId: report.clientId!,
     parentClientId: report.parentClientId,
@@ -91,6 +98,15 @@ function toUpload(report: ReportWithEvent, names: FileNames, pictures: Set<numbe
   };
 }
 
+/** The questions that the report itself answers with pictures: their forms may have lost them since. */
+function photographed(answers: readonly ExhaustiveAnswer[]): string[] {
+  return answers.flatMap(({ value, activityIds }) =>
+    value.type === "pendingPhotos" && activityIds?.form
+      ? [nameOfQuestion(activityIds.form.id, activityIds.form.question)]
+      : [],
+  );
+}
+
 /** The device knows files by number, the server by name. A picture without a name was never kept. */
 const namesOf = (fileIds: number[] | undefined, names: FileNames): string[] =>
   (fileIds ?? []).flatMap((id) => names.get(id) || []);
@@ -101,7 +117,7 @@ function withPhotoNames(answer: any, names: FileNames): any {
   return { ...answer, value: { type: "photos", value: namesOf(value.value, names) } };
 }
 
-function withFileNames(result: any, names: FileNames, pictures: Set<number>): any {
+function withFileNames(result: any, names: FileNames, pictures: Set<string>): any {
   const named = (part: any) => ({ ...part, images: namesOf(part.images, names) });
   switch (result.type) {
     case "location-issue":
@@ -118,7 +134,9 @@ function withFileNames(result: any, names: FileNames, pictures: Set<number>): an
       return {
         ...result,
         results: result.results.map((entry: any) =>
-          pictures.has(entry.question) ? { ...entry, answer: names.get(entry.answer) ?? "" } : entry,
+          pictures.has(nameOfQuestion(result.form, entry.question))
+            ? { ...entry, answer: names.get(entry.answer) ?? "" }
+            : entry,
         ),
       };
     default:

@@ -25,6 +25,21 @@ export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Prom
   }
 }
 
+/** Stores an item that only the server's answer brought, so that it can be changed here. Failures are reported. */
+export async function SD_storeShownItem(spec: SmartDataSpec, item: SmartDataItem): Promise<void> {
+  const reference = SD_referenceKey(spec);
+  try {
+    await changeSmartData(async (items, references) => {
+      if ((await items.get(item.id)) ?? (await items.get(presentId(item.id)))) return;
+      await items.put(item);
+      const linked: SmartDataReference | undefined = await references.get(reference);
+      await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
+    });
+  } catch (error) {
+    err(error);
+  }
+}
+
 /** Changes an item on the device; the sync sends it. A failure is reported, never thrown. */
 export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial<Fields>): Promise<void> {
   // Callers may hand in the whole item as it was shown: its id and its flags can be older than the stored ones.

@@ -1,12 +1,68 @@
+import type { FormQuestionType } from "../../base/value-sets.ts";
 import type { AsSent, RecordMeta } from "./as-sent.ts";
 
 export type Form = {
   id: number;
-  questions: ({ endDate?: any } & AsSent)[];
+  questions: FormQuestion[];
   /** Ids of the locations at which the form is used. */
   locations: number[];
   meta?: RecordMeta;
 } & AsSent;
 
-/** Forms that are being filled in. With `warning`, what is missing is marked. */
-export type FormState = { forms: Form[]; warning: boolean };
+/** A question, and once the form is filled in, its answer. */
+export type FormQuestion = {
+  id: number;
+  type: FormQuestionType;
+  label: string;
+  mandatory?: boolean;
+  info?: string | null;
+  startDate?: string | Date | null;
+  endDate?: string | Date | null;
+  validation?: {
+    range?: { start?: number | null; end?: number | null; step?: number | null } | null;
+    minDate?: string | null;
+    maxDate?: string | null;
+  };
+  includeTime?: boolean;
+  /** Dates with "now" get the time at which the form is opened. */
+  prefill?: string | null;
+  /** What people choose from. */
+  dataSources?: FormQuestionOption[];
+  /** Where the answer is known from, and kept for the next form. */
+  smartData?: { key?: string; target?: "location" | "unit" | "location-unit" } | null;
+  calcDefinition?: CalcDefinition | null;
+  display?: { roundTo?: number | null; prefix?: string; suffix?: string; summary?: string } | null;
+  cameraResolution?: string | null;
+  barcodeScannable?: boolean;
+
+  /** The answer: a text, the id of an option or a list of them, a date, the number of a file, or a sum. */
+  data?: any;
+  /** Absent until somebody answered the question or wanted to finish the form. */
+  valid?: boolean;
+  /** What is wrong, when it is more than a missing answer. */
+  errorText?: string[];
+  /** The picture of a signature that is not confirmed yet. */
+  tempSigData?: string;
+};
+
+export type FormQuestionOption = {
+  id: number;
+  label: string;
+  position: number;
+  data?: { checked?: boolean; barcode?: string } | null;
+};
+
+/** What a calculation is made of. */
+export type CalcDefinition =
+  | { type: "operator"; operator: string; left: CalcDefinition; right: CalcDefinition }
+  | { type: "unit-property"; unitProperty: string }
+  | { type: "question"; questionId: number }
+  | { type: "constant"; constant: unknown };
+
+export type FormState = {
+  forms: Form[];
+  /** What is missing is marked. */
+  warning: boolean;
+  /** Names this filling-in: what comes late for an earlier one does not belong here. */
+  opening?: string;
+};

@@ -64,16 +64,17 @@ test("what has passed its last day goes, and the next such day is remembered", a
     { id: 1, units: [{ id: 1, endDate: past }, { id: 2, endDate: later }, { id: 3 }] },
     { id: 2, units: [{ id: 4, endDate: past }] },
   ]);
+  const question = { type: "text", label: "Gauge" } as const;
   await IDB_formsWrite([
     {
       id: 1,
       locations: [],
       questions: [
-        { id: 1, endDate: new Date(past!) },
-        { id: 2, endDate: soon },
+        { ...question, id: 1, endDate: new Date(past!) },
+        { ...question, id: 2, endDate: soon },
       ],
     },
-    { id: 2, locations: [], questions: [{ id: 3, endDate: past }], meta: { softDeleted: true } },
+    { id: 2, locations: [], questions: [{ ...question, id: 3, endDate: past }], meta: { softDeleted: true } },
   ]);
   const legacyStore = IDB_currentLegacyStore!;
   await Sync_purgeExpiredData(legacyStore, { response: {} }, now);
