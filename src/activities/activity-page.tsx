@@ -1,4 +1,101 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import { type ReactNode, useEffect, useRef } from "react";
+import { Base_commonDeps } from "../app-core/common-deps.ts";
+import { AppCore_tryRenderPage } from "../app-core/error/try-render.tsx";
+import { usePageStore } from "../app-core/use-page-store.ts";
+import { Util_parseInteger } from "../base/util/texts.ts";
+import { Rout_toHome } from "../router/home.ts";
+import { Rout_replace } from "../router/navigate.ts";
+import type { RoutedPage } from "../router/route.ts";
+import {
+  activityPageFromRoute,
+  Rout_replaceSelectAction,
+  unitFormModeFromRoute,
+} from "../router/routes/activity.ts";
+import { ActivityStore } from "./activity-store.ts";
+import { Acti_FormActivity } from "./pages/form-activity.tsx";
+import { Acti_NoteActivity } from "./pages/note-activity.tsx";
+import { Acti_SelectAction } from "./pages/select-action.tsx";
+import { ActivityTopBar } from "./pages/top-bar.tsx";
+import { UF_UnitFormActivity } from "./pages/unit-form-activity.tsx";
+import { Acti_visitRestored } from "./visit.ts";
+import "../css/activity.css";
 
-export const Acti_ActivityPage = missingPage(notBuilt("Acti_ActivityPage", "appBar"));
+/** The open visit: its steps, and those of them that are done right there. */
+export function Acti_ActivityPage(page: RoutedPage) {
+  usePageStore(ActivityStore);
+  const visit = useShownVisit();
+  useOwnAddress(page);
+  const isStepList = activityPageFromRoute(page.route) === "selectAction";
+  const header = <ActivityTopBar locationName={visit?.location.name ?? ""} isStepList={isStepList} />;
+  return (
+    <div className="Acti_Activity">
+      {AppCore_tryRenderPage(Base_commonDeps(), header, () => visit && bodyOf(page, visit, header))}
+    </div>
+  );
+}
+
+type Visit = NonNullable<ReturnType<typeof openVisit>>;
+
+function openVisit() {
+  const [workflow, location] = [ActivityStore.getActivity(), ActivityStore.getSelectedStore()];
+  if (!workflow || !location) return undefined;
+  return {
+    workflow,
+    location,
+    actionTypes: ActivityStore.getActionTypes(),
+    step: ActivityStore.getCurrentAction(),
+  };
+}
+
+/** When the visit is sent, the page shows it until the person is taken on. */
+function useShownVisit(): Visit | undefined {
+  const shown = useRef<Visit>(undefined);
+  shown.current = openVisit() ?? shown.current;
+  return shown.current;
+}
+
+/** Leads away from addresses that say nothing about the open visit, as after a restart of the app. */
+function useOwnAddress({ params, location, route }: RoutedPage): void {
+  useEffect(() => {
+    let isLeft = false;
+    void Acti_visitRestored.then(() => {
+      if (!isLeft && !ActivityStore.hasCurrentActivity()) return Rout_toHome(true);
+    });
+    return () => {
+      isLeft = true;
+    };
+  }, []);
+  useEffect(() => {
+    const visit = openVisit();
+    if (!visit) return;
+    const { id } = visit.location;
+    if (activityPageFromRoute(route) !== "selectAction" && !visit.step) Rout_replaceSelectAction(id);
+    else if (params.locationId !== String(id)) {
+      Rout_replace(location.pathname.replace(/^\/activity\/[^/]*/, `/activity/${id}`), location.query);
+    }
+  });
+}
+
+/** An address may lag behind the step: then the step decides, as far as it has a page after that of the address. */
+function bodyOf({ params, location, route }: RoutedPage, visit: Visit, header: ReactNode): ReactNode {
+  const { workflow, actionTypes, step } = visit;
+  const page = activityPageFromRoute(route);
+  if (page === "selectAction") return <Acti_SelectAction {...{ header, workflow, actionTypes }} />;
+  const actionType = actionTypes.find(({ id }) => id === step?.id);
+  if (!actionType) return null;
+  if (actionType.type === "note" && page === "addNote")
+    return <Acti_NoteActivity {...{ header, actionType }} />;
+  if (actionType.type === "form" && page !== "unitFormActivity") {
+    return <Acti_FormActivity {...{ header, actionType }} />;
+  }
+  if (actionType.type !== "unit-form") return null;
+  return (
+    <UF_UnitFormActivity
+      header={header}
+      actionType={actionType}
+      subpage={unitFormModeFromRoute(route)}
+      unitTypeId={Util_parseInteger(params.unitTypeId ?? "")}
+      parentIds={(location.query.parentIds ?? "").split(",").filter(Boolean).map(Number)}
+    />
+  );
+}

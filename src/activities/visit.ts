@@ -14,6 +14,13 @@ import { Rpts_reportStatusDeleteAll } from "./report-statuses.ts";
 import { Unit_clearRoutedUnits } from "./routed-units.ts";
 import { Acti_deleteActivitiesOverwrite } from "./step-overwrites.ts";
 
+let markRestored: () => void;
+
+/** Until then nobody knows whether a visit is open. */
+export const Acti_visitRestored = new Promise<void>((resolve) => {
+  markRestored = resolve;
+});
+
 /** Brings a visit that was open when the app ended back to its pages. Never fails. */
 export async function Acti_initialise(lists: Pick<LegacyStore, "dispatch"> | undefined): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.initialise" });
@@ -23,6 +30,7 @@ export async function Acti_initialise(lists: Pick<LegacyStore, "dispatch"> | und
   } catch (error) {
     err(error, {});
   }
+  markRestored();
 }
 
 export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "dispatch"> = store): void {

@@ -29,8 +29,11 @@ export type LoadStatus = "ready" | "loading" | "success" | "failure";
 /** What every page store has in common: pages listen to "change" and then read the getters. */
 export class PageStore {
   #listeners = new Set<() => void>();
+  /** How often it has changed. */
+  changes = 0;
 
   emitChange(): void {
+    this.changes += 1;
     for (const listener of [...this.#listeners]) listener();
   }
 

@@ -1,0 +1,20 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { Acti_AddNote } from "./add-note.tsx";
+
+test("a note is confirmed as it was typed, unless it is empty", async () => {
+  const calls = { onBack: vi.fn(), onSubmit: vi.fn() };
+  await render(<Acti_AddNote title="Add note" value="Ring twice" {...calls} />);
+  const text = page.getByRole("textbox", { name: "Add note" });
+  await expect.element(text).toHaveValue("Ring twice");
+  await text.fill("");
+  await page.getByRole("button", { name: "Back" }).click();
+  expect(calls.onBack).toHaveBeenCalledExactlyOnceWith("");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect.element(page.getByText("Please enter a value")).toBeVisible();
+  await page.getByRole("button", { name: "Ok" }).click();
+  await text.fill(" ");
+  await page.getByRole("button", { name: "Confirm" }).click();
+  expect(calls.onSubmit).toHaveBeenCalledExactlyOnceWith(" ");
+});
