@@ -1,15 +1,10 @@
-import { createElement } from "react";
-import { createRoot } from "react-dom/client";
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
 import type { FlowElement, FlowSection } from "../src/engine/model.ts";
 import { section, step } from "../src/engine/test-flow.ts";
-import { IDB_workflowsWrite } from "../src/storage/legacy-db/repositories.ts";
-import { Flow_saveReport } from "../src/workflows/create-report.ts";
-import { Flow_ExecutionPage } from "../src/workflows/execution-page.tsx";
-import { openDeviceWithRound, round } from "../src/workflows/test-reports.ts";
-import { logger } from "../test/uploading-device.ts";
+import { openDeviceWithRound } from "../src/workflows/test-reports.ts";
 import { median, reportRatio } from "./measure.ts";
+import { showNewReport, shown } from "./shown-report.ts";
 
 const rounds = 15;
 const choices = ["Red", "Green", "Blue"].map((label) => ({ id: label, label }));
@@ -33,27 +28,15 @@ const long = section("root", [
 ]);
 const short = section("root", [step("root-step", lamps("root", 10))]);
 
-async function shown(find: () => Element | null | undefined | false): Promise<Element> {
-  for (;;) {
-    const found = find();
-    if (found) return found;
-    await new Promise(requestAnimationFrame);
-  }
-}
-
 const option = (at: number, choice: number) =>
   document.querySelectorAll<HTMLElement>(`#element-dom-id-root-${at} button`)[choice];
 
 /** Opens a new report, and taps two options of each of some elements. Gives how long each took to show. */
 async function fillIn(flow: FlowSection): Promise<{ opening: number; tap: number }> {
-  const workflow = { ...round, flow };
-  await IDB_workflowsWrite(logger, [workflow]);
-  const reportId = await Flow_saveReport(logger, 5, workflow);
-  const place = document.body.appendChild(document.createElement("div"));
-  const root = createRoot(place);
-  const start = performance.now();
-  const location = { pathname: "", query: {} };
-  root.render(createElement(Flow_ExecutionPage, { params: { reportId }, location }));
+  let start = 0;
+  const close = await showNewReport(flow, () => {
+    start = performance.now();
+  });
   await shown(() => option(0, 0));
   const opening = performance.now() - start;
 
@@ -66,8 +49,7 @@ async function fillIn(flow: FlowSection): Promise<{ opening: number; tap: number
     await new Promise(requestAnimationFrame);
     taps.push(performance.now() - before);
   }
-  root.unmount();
-  place.remove();
+  close();
   return { opening, tap: median(taps) };
 }
 

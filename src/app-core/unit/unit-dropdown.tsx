@@ -14,16 +14,17 @@ type Props = {
   units: readonly UnitRef[];
   /** Given, they are the categories for browsing. */
   ancestors?: readonly KnownUnit[] | null;
-  selectedUnitId: number | null;
+  selectedUnitId: number | null | undefined;
   onSelect: (unitId: number | null) => void;
   placeholder?: ReactNode;
   disabled?: boolean;
   overlay?: boolean;
+  hasErrors?: boolean;
 };
 
 export function AppCore__unit__UnitDropdown(props: Props) {
   const { deps, renderCachedImage, units, ancestors, selectedUnitId, onSelect } = props;
-  const { placeholder, disabled, overlay } = props;
+  const { placeholder, disabled, overlay, hasErrors } = props;
   const toOption = (unit: UnitRef) => ({
     id: unit.id,
     label: Unit_displayName(deps, unit),
@@ -36,7 +37,7 @@ export function AppCore__unit__UnitDropdown(props: Props) {
       onChange={onSelect}
       options={Util_sorted(units.map(toOption), (a, b) => Util_compareTexts(a.label, b.label))}
       searchTree={ancestors ? unitTree(units, ancestors, toOption) : undefined}
-      {...{ placeholder, disabled, overlay }}
+      {...{ placeholder, disabled, overlay, hasErrors }}
     />
   ));
 }

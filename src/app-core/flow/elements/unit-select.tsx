@@ -1,7 +1,20 @@
-import { notBuilt } from "../../../base/not-built.ts";
+import { useMemo, useState } from "react";
+import { Util_unique } from "../../../base/util/collections.ts";
+import { NO_UNITS_AVAILABLE } from "../../../engine/answer-model.ts";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
-import { MissingWidget } from "../missing-widget.tsx";
+import { AppCore__ui__SelectedOption } from "../../dropdown/selected-option.tsx";
+import { AppCore_renderAsync } from "../../ui/render-async.tsx";
+import { AppCore__ui__Warning } from "../../ui/warning.tsx";
+import { AppCore__unit__UnitDropdown } from "../../unit/unit-dropdown.tsx";
+import { AppCore__unit__UnitImage } from "../../unit/unit-image.tsx";
+import { Unit_displayName, Unit_toUnknown, type UnitRef } from "../../unit/unit-ref.ts";
+import { Flow_Question } from "../question.tsx";
+import { unitChoices } from "../unit-choices.ts";
+import { haveBarcodes, UnitScanner } from "../unit-scanner.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
+import { Flow_writeAnswer } from "../write-answer.ts";
+import "../../../css/flow/picks.css";
 
 type Props = AnsweringProps<"unit-select"> &
   Pick<WidgetServices, "renderCachedImage" | "barcodeScanForUnits"> & {
@@ -13,7 +26,79 @@ type Props = AnsweringProps<"unit-select"> &
     maxUnits?: number | null;
   };
 
+const named = (name: string) => `AppCore__flow__ElementUnitSelect${name}`;
+
 export function AppCore__flow__ElementUnitSelect(props: Props) {
-  notBuilt("AppCore__flow__ElementUnitSelect")();
-  return <MissingWidget {...props} />;
+  const { deps, unitIds, allUnits, unitTypes, maxUnits, renderCachedImage, barcodeScanForUnits } = props;
+  const { knownUnits, candidates, ancestors } = useMemo(
+    () => unitChoices({ unitIds, allUnits, unitTypes }),
+    [unitIds, allUnits, unitTypes],
+  );
+  const pickedIds = Array.isArray(props.answerValue) ? Util_unique(props.answerValue) : [];
+  // A colleague may have picked one that this device does not hold.
+  const picked = pickedIds.map((id): UnitRef => knownUnits.get(id) ?? Unit_toUnknown(id));
+  const isSingle = maxUnits === 1;
+  const offered = isSingle ? candidates : candidates.filter((unit) => !picked.includes(unit));
+
+  const answer = (ids: number[]) => void Flow_writeAnswer(props, "unit-select", ids);
+  const pick = (id: number | null) => {
+    if (id === null) answer([]);
+    else answer(isSingle ? [id] : [...pickedIds, id]);
+  };
+
+  return (
+    <Flow_Question {...props}>
+      <div className={named("")}>
+        {!isSingle && picked.length > 0 && (
+          <div className={named("__selectedUnits")}>
+            {picked.map((unit) => (
+              <AppCore__ui__SelectedOption
+                key={unit.id}
+                label={Unit_displayName(deps, unit)}
+                leftNode={<AppCore__unit__UnitImage {...{ deps, unit, renderCachedImage }} />}
+                onRemove={() => answer(pickedIds.filter((id) => id !== unit.id))}
+              />
+            ))}
+          </div>
+        )}
+        {(isSingle || maxUnits == null || maxUnits > picked.length) && (
+          <AppCore__unit__UnitDropdown
+            deps={deps}
+            units={isSingle ? Util_unique([...offered, ...picked.slice(0, 1)]) : offered}
+            ancestors={ancestors}
+            selectedUnitId={isSingle ? pickedIds[0] : null}
+            onSelect={pick}
+            renderCachedImage={renderCachedImage}
+            hasErrors={props.validationMessages.length > 0}
+          />
+        )}
+        {barcodeScanForUnits &&
+          AppCore_renderAsync(
+            deps,
+            allUnits,
+            () => haveBarcodes(unitTypes, barcodeScanForUnits.fetchUnitType),
+            (areThere) =>
+              areThere && (
+                <UnitScanner deps={deps} units={offered} scan={barcodeScanForUnits.scan} onPick={pick} />
+              ),
+          )}
+        {props.required && props.answerValue === NO_UNITS_AVAILABLE && <NoUnitsWarning {...deps} />}
+      </div>
+    </Flow_Question>
+  );
+}
+
+function NoUnitsWarning({ language }: { language: string }) {
+  const [hideWarning, setHideWarning] = useState(false);
+  if (hideWarning) return null;
+  const message = I18N_pick(language, {
+    enGB:
+      "This answer is no longer required because there are no available units. " +
+      "Please contact the system admin if you think there has been a mistake.",
+  });
+  return (
+    <div className={named("__warning")}>
+      <AppCore__ui__Warning message={message} onClear={() => setHideWarning(true)} />
+    </div>
+  );
 }
