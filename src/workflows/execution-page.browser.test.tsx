@@ -7,7 +7,7 @@ import { QuietClientLogger } from "../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
-import type { FlowSection } from "../engine/model.ts";
+import type { FlowElement, FlowSection } from "../engine/model.ts";
 import { section, step } from "../engine/test-flow.ts";
 import { Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
@@ -113,6 +113,21 @@ test("with the keyboard, Done leads to what is missing and says what that is", a
   await expect.element(element).toHaveFocus();
   await expect.element(element).toHaveAccessibleDescription("Must provide an answer");
   await expect.element(page.getByRole("group", { name: "Other" })).not.toHaveAccessibleDescription();
+});
+
+test("nobody has to pick a unit where there is none", async () => {
+  const crane: FlowElement = {
+    id: "crane",
+    type: "unit-select",
+    label: "Crane",
+    unitTypes: [77],
+    required: true,
+  };
+  const id = await startReport(section("root", [step("only", [crane])]));
+  await expect.element(page.getByText("This answer is no longer required")).toBeVisible();
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
 });
 
 test("a report begins with its subject, if its flow asks for one", async () => {
