@@ -102,5 +102,7 @@ function Person(profile: UserProfile): ReactNode {
 
 function invitable({ invited, accepted, userProfiles }: SummaryCollaborators, searchTerm: string) {
   const taking = new Set([...invited, ...accepted]);
-  return searchByName(userProfiles, searchTerm).filter(({ userId }) => !taking.has(userId));
+  return searchByName(userProfiles, searchTerm).filter(
+    ({ userId, isDeleted }) => !isDeleted && !taking.has(userId),
+  );
 }

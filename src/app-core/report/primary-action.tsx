@@ -23,6 +23,9 @@ export function PrimaryAction({ deps, workflowType, action }: Props) {
   if (run.isInProgress()) return <AppCore__ui__Pulse />;
   const { label, onClick, disabled, outlined } = action;
   const isClickable = !disabled && onClick;
+  const start = () => {
+    if (!run.isInProgress()) run.trigger(async () => onClick?.()).catch(() => {}); // reported
+  };
   return (
     <button
       type="button"
@@ -34,7 +37,7 @@ export function PrimaryAction({ deps, workflowType, action }: Props) {
         isClickable && "clickable",
       )}
       aria-disabled={!isClickable}
-      onClick={isClickable ? () => run.trigger(async () => onClick()).catch(() => {}) : undefined}
+      onClick={isClickable ? start : undefined}
     >
       {label}
     </button>

@@ -68,7 +68,14 @@ test("people found under different searches are invited together", async () => {
     profileCircleColor: "blue",
     isDeleted: false,
   });
-  const userProfiles = [profile(1, "Ann"), profile(2, "Anna"), profile(3, "Zoe"), profile(4, "Annette")];
+  const gone = { ...profile(5, "Anne"), isDeleted: true };
+  const userProfiles = [
+    profile(1, "Ann"),
+    profile(2, "Anna"),
+    profile(3, "Zoe"),
+    profile(4, "Annette"),
+    gone,
+  ];
   const invite = vi.fn();
   await show({ collaborators: { invited: [1], accepted: [9], userProfiles, invite } });
   await page.getByRole("button", { name: "Add People" }).click();

@@ -57,13 +57,15 @@ export function Todo_DoneItem(props: Props) {
 function Status({ commentCount, actionsCreated, actionsCompleted }: Props) {
   return (
     <div className="Todo_DoneItem_status">
-      {commentCount}
-      <SpeechBubble />
+      <span>
+        {commentCount}
+        <SpeechBubble />
+      </span>
       {actionsCompleted != null && actionsCreated != null && (
-        <>
+        <span>
           {`${actionsCompleted}/${actionsCreated}`}
           <Todo_LightningIcon />
-        </>
+        </span>
       )}
     </div>
   );

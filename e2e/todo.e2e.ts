@@ -1,0 +1,61 @@
+import type { Page } from "@playwright/test";
+import { marina } from "../workspace/demo/marina/marina.ts";
+import { inApp, openPath } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
+
+test.use({ env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" }, hasTouch: true });
+
+const leaveRoom = (page: Page, bytes: number) =>
+  page.evaluate((free) => {
+    const queryUsageAndQuota = (answer: (used: number, granted: number) => void) => answer(1, free + 1);
+    Object.defineProperty(navigator, "webkitTemporaryStorage", {
+      configurable: true,
+      value: { queryUsageAndQuota },
+    });
+  }, bytes);
+
+const openReports = (page: Page) =>
+  inApp(page, ({ main }) => main.flowReports().where({ status: "open" }).toArray());
+
+test("scheduled work starts about its unit with one tap and Start, when the device has room for it", async ({
+  page,
+  openWorkspace,
+}) => {
+  await signIn(page, openWorkspace(marina()), "Carla Mendes");
+  const before = (await openReports(page)).length;
+  await leaveRoom(page, 29_999_999);
+  await page.getByRole("button", { name: "Half-yearly service of the fire pump" }).tap();
+  const start = page.getByRole("button", { name: "Start task" });
+  await start.tap();
+  await expect(page.getByRole("heading", { name: "No Storage Space" })).toBeVisible();
+  expect(await openReports(page)).toHaveLength(before);
+
+  await page.keyboard.press("Escape");
+  await leaveRoom(page, 30_000_000);
+  await start.tap();
+  await expect(page).toHaveURL(/#\/flow\/execute\//);
+  const id = /execute\/([-\w]+)/.exec(page.url())![1];
+  expect((await openReports(page)).find((report) => report.id === id)).toMatchObject({ subjectUnitId: 11 });
+});
+
+test("a scan that finds no unit leaves the work that needs one unstarted", async ({
+  page,
+  openWorkspace,
+}) => {
+  await page.addInitScript(() => {
+    (globalThis as any).deviceShell = {
+      ready: Promise.resolve(),
+      device: { platform: "Android", uuid: "1" },
+      folders: {},
+      hideSplashScreen() {},
+      restartStore: { get: async () => null, set: async () => {} },
+      scanBarcode: async () => ({ text: "of another company" }),
+    };
+  });
+  await signIn(page, openWorkspace(marina()), "Carla Mendes");
+  await openPath(page, "/todo/adhoc/2/2?unit=11");
+  const start = page.getByRole("button", { name: "Start", exact: true });
+  await expect(start).toHaveAttribute("aria-disabled", "false");
+  await page.getByRole("button", { name: "or search by Barcode" }).tap();
+  await expect(start).toHaveAttribute("aria-disabled", "true");
+});
