@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../test/settled.ts";
 import { RootContext } from "../app-core/base-component.tsx";
 import { QuietClientLogger } from "../base/log/logger.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
@@ -15,6 +16,7 @@ import type { ScheduledInstance } from "../storage/rows/scheduled-instance.ts";
 import { Flow_saveReport } from "../workflows/create-report.ts";
 import { Flow_publishOpenStateChange } from "../workflows/report-updates.ts";
 import { openDeviceWithRound, round } from "../workflows/test-reports.ts";
+import { Todo_fetchTodoBuckets } from "./buckets.ts";
 import { Todo_saveDoneReport } from "./done-reports.ts";
 import { Todo_ToDoPage } from "./todo-page.tsx";
 
@@ -80,6 +82,26 @@ test("the device's rows show while the sync goes on, and new ones when it ends",
   await due("1");
   DS_setData("TodoSynced", () => ({ todoSyncTime: 1 }));
   endSync();
+  await expect.poll(titles).toEqual(["Work 1", "Work 2"]);
+});
+
+test("a tap that began before new rows came opens the row that it was aimed at", async () => {
+  await due("2");
+  await showPage();
+  const row = page.getByRole("button", { name: "Work 2" });
+  await expect.element(row).toBeVisible();
+  const press = (type: string) => row.element().dispatchEvent(new PointerEvent(type, { bubbles: true }));
+  press("pointerdown");
+  await due("1");
+  const read = vi.spyOn(scheduledInstances(), "orderBy");
+  DS_setData("TodoSynced", () => ({ todoSyncTime: 3 }));
+  await vi.waitFor(() => expect(read).toHaveBeenCalled());
+  await Todo_fetchTodoBuckets(logger); // reads after the page has
+  await settled();
+  expect(titles()).toEqual(["Work 2"]);
+  press("pointerup");
+  press("click");
+  expect(hashHistory.current()).toBe("/todo/2");
   await expect.poll(titles).toEqual(["Work 1", "Work 2"]);
 });
 

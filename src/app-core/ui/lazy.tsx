@@ -1,5 +1,6 @@
 import { createRef, type ReactNode } from "react";
 import { Base_Component } from "../base-component.tsx";
+import { whenNear } from "./when-near.ts";
 
 type Props = { render: () => ReactNode; placeholder?: ReactNode };
 
@@ -7,24 +8,14 @@ type Props = { render: () => ReactNode; placeholder?: ReactNode };
 export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
   override state = { visible: false };
   readonly element = createRef<HTMLDivElement>();
-  private observer?: IntersectionObserver;
+  private stopWaiting?: () => void;
 
   override componentDidMount() {
-    const element = this.element.current!;
-    this.observer = new IntersectionObserver(
-      (entries) => {
-        if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-        this.observer?.disconnect();
-        this.setState({ visible: true });
-      },
-      // The margin grows only the root itself, so that must be what scrolls.
-      { root: scrollingAncestor(element), rootMargin: "1000px" },
-    );
-    this.observer.observe(element);
+    this.stopWaiting = whenNear(this.element.current!, () => this.setState({ visible: true }));
   }
 
   override componentWillUnmount() {
-    this.observer?.disconnect();
+    this.stopWaiting?.();
   }
 
   tryRender() {
@@ -37,12 +28,4 @@ export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
       </div>
     );
   }
-}
-
-function scrollingAncestor(element: Element): Element | null {
-  for (let parent = element.parentElement; parent; parent = parent.parentElement) {
-    const mayScroll = /auto|scroll/.test(getComputedStyle(parent).overflowY); // also where only the width is cut
-    if (mayScroll && parent.scrollHeight > parent.clientHeight) return parent;
-  }
-  return null;
 }

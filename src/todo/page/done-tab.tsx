@@ -1,4 +1,5 @@
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
 import { Rout_toPost } from "../../router/routes/post.ts";
 import { Rout_toTodo } from "../../router/routes/todo.ts";
@@ -13,13 +14,13 @@ export function DoneTab({ deps, done }: Props) {
   if (done.length === 0) return <Todo_Placeholder />;
   return (
     <div className="Todo_ToDoPage_lists">
-      <ul>
-        {done.map((view) => (
+      <UI_LongList
+        rows={done.map((view) => () => (
           <Row key={view.clientId} deps={deps} item={view}>
             <DoneRow deps={deps} view={view} />
           </Row>
         ))}
-      </ul>
+      />
     </div>
   );
 }

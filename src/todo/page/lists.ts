@@ -1,4 +1,5 @@
 import { afterPress } from "../../app-core/ui/after-press.ts";
+import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
 import type { Bus } from "../../base/bus.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
@@ -81,7 +82,10 @@ export function followLists(
     afterPress(() => isEnded || show(Object.fromEntries(newer)));
   };
   const readInTurn = async (logger: Logger, groups: Name[][]) => {
-    for (const names of groups) await read(logger, names);
+    for (const names of groups) {
+      await read(logger, names);
+      await AppCore_waitForIdle(); // what was read is drawn first
+    }
     logger.log("done");
   };
   /** When it fails, what is shown stays. */

@@ -1,4 +1,5 @@
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { Rout_toAction } from "../../router/routes/action.ts";
@@ -27,40 +28,46 @@ export function TodoTab({ deps, inProgress: { visit, reports }, due }: Props) {
   const isEmpty = [reports, overdue, available, upcoming].every(({ length }) => length === 0);
   if (!visit && isEmpty) return <Todo_Placeholder />;
 
-  const scheduled = (view: ScheduledInstanceView, isOverdue: boolean) => (
+  const drawScheduled = (view: ScheduledInstanceView, isOverdue: boolean) => () => (
     <Row key={Todo_itemKey(view)} deps={deps} item={view} isOverdue={isOverdue}>
       <ScheduledRow deps={deps} view={view} />
     </Row>
   );
+  const drawVisit = (visit: OpenReport) => () => (
+    <Row key={visit.clientId} deps={deps} item={visit}>
+      <VisitRow deps={deps} visit={visit} />
+    </Row>
+  );
+  const drawReport = (report: FullFlowReport) => () => (
+    <Row key={report.id} deps={deps} item={report}>
+      <ReportRow deps={deps} report={report} />
+    </Row>
+  );
+  const rows = [
+    ...(visit ? [drawVisit(visit)] : []),
+    ...reports.map(drawReport),
+    ...overdue.map((view) => drawScheduled(view, true)),
+    ...available.map((view) => drawScheduled(view, false)),
+  ];
   return (
     <div className="Todo_ToDoPage_lists">
-      <ul>
-        {visit && (
-          <Row key={visit.clientId} deps={deps} item={visit}>
-            <VisitRow deps={deps} visit={visit} />
-          </Row>
-        )}
-        {reports.map((report) => (
-          <Row key={report.id} deps={deps} item={report}>
-            <ReportRow deps={deps} report={report} />
+      <UI_LongList rows={rows} after={upcoming.length > 0 && <Upcoming deps={deps} upcoming={upcoming} />} />
+    </div>
+  );
+}
+
+function Upcoming({ deps, upcoming }: { deps: CommonDeps; upcoming: ScheduledInstanceView[] }) {
+  return (
+    <section className="Todo_ToDoPage_upcoming">
+      <h2>{I18N_pickCurrent({ enGB: "UPCOMING" })}</h2>
+      <UI_LongList
+        rows={upcoming.map((view) => () => (
+          <Row key={Todo_itemKey(view)} deps={deps} item={view}>
+            <UpcomingRow view={view} />
           </Row>
         ))}
-        {overdue.map((view) => scheduled(view, true))}
-        {available.map((view) => scheduled(view, false))}
-      </ul>
-      {upcoming.length > 0 && (
-        <section className="Todo_ToDoPage_upcoming">
-          <h2>{I18N_pickCurrent({ enGB: "UPCOMING" })}</h2>
-          <ul>
-            {upcoming.map((view) => (
-              <Row key={Todo_itemKey(view)} deps={deps} item={view}>
-                <UpcomingRow view={view} />
-              </Row>
-            ))}
-          </ul>
-        </section>
-      )}
-    </div>
+      />
+    </section>
   );
 }
 

@@ -1,0 +1,30 @@
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from "react";
+import { whenNear } from "./when-near.ts";
+
+const portion = 30;
+
+type Props = {
+  /** Each draws a list item. */
+  rows: (() => ReactElement)[];
+  /** What stands below the last row. */
+  after?: ReactNode;
+};
+
+/** Shows the first rows at once, however many follow: those come as the page is scrolled towards them. */
+export function UI_LongList({ rows, after }: Props) {
+  const [shown, setShown] = useState(portion);
+  const end = useRef<HTMLLIElement>(null);
+  const hasMore = shown < rows.length;
+  useEffect(() => {
+    if (hasMore) return whenNear(end.current!, () => setShown(shown + portion));
+  }, [hasMore, shown]);
+  return (
+    <>
+      <ul>
+        {rows.slice(0, shown).map((drawRow) => drawRow())}
+        {hasMore && <li ref={end} aria-hidden="true" />}
+      </ul>
+      {!hasMore && after}
+    </>
+  );
+}
