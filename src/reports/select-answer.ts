@@ -4,32 +4,64 @@ import { Plat_vibrate } from "../base/device/vibration.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Rout_toReportSelectProduct } from "../router/routes/report.ts";
-import { PF_LocationTarget, PF_UnitsTarget } from "./answer-target.ts";
-import { PF_applyAnswer } from "./apply-answer.ts";
+import type { UnitInstance } from "../storage/rows/unit-report.ts";
+import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
 import { PF_nextStep } from "./process-flow/next-step.ts";
 import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { PF_appendQuestion } from "./process-flow/trail.ts";
-import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { PF_currentTrail, ReportState, Rpts_emitChange } from "./report-state.ts";
-import { takeBackLocation } from "./revert/location.ts";
-import { takeBackUnits } from "./revert/units.ts";
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
 
 /**
- * Answers the current question. When another answer has led on by the time that it is this one's turn, it does not
- * count: it was a second tap. An answer that no route matches fails, and leaves no trace.
+ * Answers the current question, and tells whether the answer counts. It does not when another one has led on by the
+ * time that it is its turn: then it was a second tap. An answer that no route matches fails, and leaves no trace.
  */
-export function Rpts_selectAnswer(question: number, answer: GivenAnswer): Promise<void> {
+export function Rpts_selectAnswer(question: number, answer: GivenAnswer): Promise<boolean> {
   Plat_vibrate(50);
+  return whileAsked(question, () =>
+    ReportState.processFlowType.get() === "units"
+      ? answerForUnits(question, answer)
+      : answerForLocation(question, answer),
+  );
+}
+
+/** Keeps the answer to the current question without moving on. */
+export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer): Promise<boolean> {
+  Logg_trackEvent("Start", { label: "report.saveWithoutContinue" });
+  Plat_vibrate(50);
+  return whileAsked(question, async () => {
+    const flow = ReportState.processFlow.get()!;
+    if (ReportState.processFlowType.get() === "units") {
+      const units = await applyToUnits(flow, question, answer);
+      if (!units) return;
+      showUnits(units);
+    } else {
+      const location = await applyToLocation(flow, question, answer);
+      if (!location) return;
+      ReportState.location.set(location);
+    }
+    ReportState.isAnswered.set(true);
+    Rpts_emitChange();
+    await saveResult();
+  });
+}
+
+async function whileAsked(question: number, answer: () => Promise<void>): Promise<boolean> {
   const asked = currentStep();
   return inTurn(async () => {
-    if (currentStep() !== asked || PF_currentTrail().at(-1)?.question !== question) return;
-    if (ReportState.processFlowType.get() === "units") await answerForUnits(question, answer);
-    else await answerForLocation(question, answer);
+    if (!isAsked(question) || currentStep() !== asked) return false;
+    await answer();
+    return true;
   });
+}
+
+function isAsked(question: number): boolean {
+  const isAboutNothing =
+    ReportState.processFlowType.get() === "units" && !ReportState.actionUnits.get().length;
+  return !isAboutNothing && PF_currentTrail().at(-1)?.question === question;
 }
 
 /** Names the step that the page shows, and the units that it is about. */
@@ -40,22 +72,13 @@ function currentStep(): string {
 
 async function answerForUnits(question: number, answer: GivenAnswer): Promise<void> {
   Logg_trackEvent("Start", { label: "report.selectAnswerUnit" });
-  const selected = ReportState.actionUnits.get();
-  if (selected.length === 0) return; // the page is about to close
-  const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
   nextOf(flow, question, answer); // fails before anything is changed
-  if (ReportState.isAnswered.get()) await takeBackUnits((trail) => trail.length - 1);
-  const target = new PF_UnitsTarget(ReportState.actionUnits.get(), step);
-  const units = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
-
-  const report = ReportState.report.get();
-  if (!report || ReportState.actionType.get() !== step) return; // another step was opened meanwhile
-  const next = PF_nextStep(flow, report, units, question, answer);
-  if (next.type === "question") {
-    ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), next.actionUnits));
-    ReportState.report.set({ ...report, units: PF_replaceUnits(report.units, next.actionUnits) });
-  } else {
+  const units = await applyToUnits(flow, question, answer);
+  if (!units) return;
+  const next = PF_nextStep(flow, ReportState.report.get()!, units, question, answer);
+  if (next.type === "question") showUnits(next.actionUnits);
+  else {
     ReportState.actionUnits.clear();
     ReportState.report.set(next.report);
     Rout_toReportSelectProduct();
@@ -64,27 +87,30 @@ async function answerForUnits(question: number, answer: GivenAnswer): Promise<vo
   await saveResult().catch(err); // the next answer saves it, too
 }
 
+function showUnits(units: readonly UnitInstance[]): void {
+  const report = ReportState.report.get()!;
+  ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), units));
+  ReportState.report.set({ ...report, units: PF_replaceUnits(report.units, units) });
+}
+
 async function answerForLocation(question: number, answer: GivenAnswer): Promise<void> {
   Logg_trackEvent("Start", { label: "report.selectAnswerLocation" });
   const visitId = ActivityStore.getVisitId();
   const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
   const next = nextOf(flow, question, answer);
-  if (ReportState.isAnswered.get()) await takeBackLocation(PF_currentTrail().length - 1);
-  const before = ReportState.location.get()!;
-  const target = new PF_LocationTarget({ ...before }, step);
-  const location = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
-  if (ReportState.location.get() !== before) return;
+  const location = await applyToLocation(flow, question, answer);
+  if (!location) return;
 
   switch (next.type) {
     case "question": {
-      const trail = PF_appendQuestion(next, location.processFlow);
-      const saved = saveLocation({ ...location, processFlow: trail }, before);
+      const processFlow = PF_appendQuestion(next, location.processFlow);
+      const saved = saveLocation({ ...location, processFlow });
       Rpts_emitChange();
       return saved;
     }
     case "end-of-process":
-      await saveLocation(location, before);
+      await saveLocation(location);
       Acti_finishTask(step.id, visitId).catch(err);
       Rpts_leaveReport();
       return;
@@ -96,7 +122,8 @@ async function answerForLocation(question: number, answer: GivenAnswer): Promise
 }
 
 /** What cannot be written has not been answered. */
-async function saveLocation(location: ReportLocation, before: ReportLocation): Promise<void> {
+async function saveLocation(location: ReportLocation): Promise<void> {
+  const before = ReportState.location.get();
   ReportState.location.set(location);
   try {
     await saveResult();

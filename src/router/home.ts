@@ -3,8 +3,8 @@ import type { AppData } from "../base/store/app-data.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { User_hasAppPrivilege } from "../session/user.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
-import { Rout_toLocations } from "./routes/location.ts";
-import { Rout_toPlanner } from "./routes/planner.ts";
+import { Rout_replaceLocations, Rout_toLocations } from "./routes/location.ts";
+import { Rout_replacePlanner, Rout_toPlanner } from "./routes/planner.ts";
 import { Rout_replaceSearch, Rout_toSearch } from "./routes/search.ts";
 import { Rout_replaceTodo, Rout_toTodo } from "./routes/todo.ts";
 
@@ -19,4 +19,11 @@ export async function Rout_toHome(replace = false, data: AppData = DS_getData())
   } else {
     Rout_toLocations();
   }
+}
+
+/** For an address that leads nowhere any more: the way back must not come past it again. */
+export async function Rout_replaceWithHome(): Promise<void> {
+  if (Cust_isSingleLocationMode()) await Rout_toHome(true);
+  else if (User_hasAppPrivilege("planner")) Rout_replacePlanner();
+  else Rout_replaceLocations();
 }

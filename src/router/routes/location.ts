@@ -57,6 +57,10 @@ export function Rout_toLocations(): void {
   Rout_push(locations);
 }
 
+export function Rout_replaceLocations(): void {
+  Rout_replace(locations);
+}
+
 export function Rout_toLocationOwnership(locationId: number): void {
   Rout_push(Rout_fill(ownership, { locationId }));
 }

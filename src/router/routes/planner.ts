@@ -1,4 +1,4 @@
-import { Rout_push } from "../navigate.ts";
+import { Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { Rout_route } from "../route.ts";
@@ -15,6 +15,10 @@ function toPage(page?: string, locationId?: number): void {
 
 export function Rout_toPlanner(): void {
   toPage();
+}
+
+export function Rout_replacePlanner(): void {
+  Rout_replace(Rout_fill(planner, {}));
 }
 
 export function Rout_toPlannerLocationSchedule(locationId: number): void {

@@ -1,4 +1,4 @@
-import { Rout_push } from "../navigate.ts";
+import { Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { type MatchedRoute, Rout_route } from "../route.ts";
@@ -39,6 +39,14 @@ export function Rout_toReportSelectProduct(): void {
 
 export function Rout_toReportSimpleUnit(): void {
   Rout_push(simpleUnit);
+}
+
+export function Rout_replaceReportSelectProduct(): void {
+  Rout_replace(selectProduct);
+}
+
+export function Rout_replaceReportSimpleUnit(): void {
+  Rout_replace(simpleUnit);
 }
 
 export function Rout_toReportAddNote(): void {

@@ -1,0 +1,42 @@
+import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { err } from "../../base/log/crash-report.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import type { ProcessFlowAnswer, ProcessFlowQuestion } from "../../storage/rows/process-flow.ts";
+import type { UnitInstance } from "../../storage/rows/unit-report.ts";
+import type { GivenAnswer } from "../process-flow/routes.ts";
+import type { ReportLocation } from "../report-location.ts";
+import { Rpts_selectAnswer } from "../select-answer.ts";
+
+/** What the answer will be about. */
+export type PF_SelectedItems =
+  { type: "units"; actionUnits: UnitInstance[] } | { type: "location"; location?: ReportLocation };
+
+export type QuestionProps = {
+  question: ProcessFlowQuestion;
+  /** Given earlier, when the person has come back to the question. */
+  answer: ProcessFlowAnswer | null;
+  selectedItems: PF_SelectedItems;
+  /** Keeps a readable copy for the office. */
+  exhaustiveAnswerWrite: (value: { type: string; value: unknown }) => Promise<void>;
+};
+
+/** Gives the answer, and then its readable copy. A second tap gives neither. */
+export async function giveAnswer(
+  { question, exhaustiveAnswerWrite }: Pick<QuestionProps, "question" | "exhaustiveAnswerWrite">,
+  answer: GivenAnswer,
+  copy: { type: string; value: unknown },
+): Promise<void> {
+  await tellFailure(async () => {
+    if (await Rpts_selectAnswer(question.id, answer)) await exhaustiveAnswerWrite(copy);
+  });
+}
+
+/** Whoever taps must hear that it was in vain. */
+export async function tellFailure(action: () => Promise<unknown>): Promise<void> {
+  try {
+    await action();
+  } catch (error) {
+    err(error);
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "This could not be saved. Please try again." }));
+  }
+}

@@ -1,0 +1,107 @@
+import { useRef, useState } from "react";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { AppBar } from "../../app-core/controls/app-bar.tsx";
+import { IconButton } from "../../app-core/controls/icon-button.tsx";
+import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
+import { AppCore__page__TopBarCloseButton } from "../../app-core/page/top-bar-buttons.tsx";
+import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
+import { AppCore__ui__BackIcon, AppCore__ui__InfoIcon } from "../../app-core/ui/icons.tsx";
+import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Rout_toReportSelectProduct } from "../../router/routes/report.ts";
+import { Rout_toSmartDataUnit } from "../../router/routes/smart-data.ts";
+import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
+import { Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
+import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
+import { useReportChanges } from "../use-report-changes.ts";
+import { tellFailure } from "./question-props.ts";
+import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
+
+/** Leads out of the questions, with everything that was answered. */
+export function Rpts_ProcessFlowTopBar() {
+  useReportChanges();
+  const [showModal, setShowModal] = useState(false);
+  const isClosing = useRef(false);
+  const onClose = async () => {
+    if (isClosing.current) return;
+    isClosing.current = true;
+    await tellFailure(close);
+    isClosing.current = false;
+  };
+  const title = I18N_pickCurrent({ enGB: "Report" });
+  const deps = Base_commonDeps();
+
+  if (Cust_isSingleLocationMode()) {
+    const closeButton = <AppCore__page__TopBarCloseButton onClick={onClose} />;
+    return (
+      <AppCore__page__TopBar deps={deps} leftButton={closeButton}>
+        <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+      </AppCore__page__TopBar>
+    );
+  }
+  return (
+    <>
+      <AppBar
+        title={title}
+        left={
+          <IconButton id="left-AppBar-button" label={I18N_pickCurrent({ enGB: "Back" })} onClick={onClose}>
+            <AppCore__ui__BackIcon />
+          </IconButton>
+        }
+        right={
+          ReportState.processFlowType.get() !== "location" && (
+            <IconButton
+              id="right-AppBar-button"
+              label={I18N_pickCurrent({ enGB: "Information" })}
+              onClick={() => showSmartData(() => setShowModal(true))}
+            >
+              <AppCore__ui__InfoIcon color="currentColor" />
+            </IconButton>
+          )
+        }
+      />
+      <Rpts_SmartDataUnitModal
+        show={showModal}
+        selectProduct={({ id }, { unit }) => Rout_toSmartDataUnit(id, unit.id)}
+        hideModal={() => setShowModal(false)}
+      />
+    </>
+  );
+}
+
+/** A form that is open is kept as it is. */
+async function saveOpenForm(): Promise<void> {
+  const question = Rpts_questions().get(PF_currentTrail().at(-1)?.question ?? Number.NaN);
+  if (question?.type !== "form") return;
+  Rpts_saveFormSmartData();
+  await Rpts_saveFormWithoutContinue(question.id);
+}
+
+async function close(): Promise<void> {
+  await saveOpenForm();
+  if (ReportState.processFlowType.get() === "units") {
+    // Each answer has brought the report up to date, and saved it.
+    Logg_trackEvent("Start", { label: "report.saveActionUnitsToReport" });
+    Rout_toReportSelectProduct();
+  } else {
+    await Rpts_saveReport();
+    Rpts_leaveReport();
+  }
+}
+
+async function showSmartData(choose: () => void): Promise<void> {
+  try {
+    await saveOpenForm();
+  } catch (error) {
+    err(error, { tags: { context: "failed to save form on smartdata nav" } });
+  }
+  try {
+    const [first, ...others] = ReportState.actionUnits.get();
+    if (others.length > 0) choose();
+    else if (first) Rout_toSmartDataUnit(ReportState.location.get()!.id, first.unit.id);
+  } catch (error) {
+    err(error, { tags: { context: "failed to navigate to smartdata" } });
+  }
+}

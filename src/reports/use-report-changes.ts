@@ -1,0 +1,17 @@
+import { useSyncExternalStore } from "react";
+import { Rpts_addChangeListener, Rpts_removeChangeListener } from "./report-state.ts";
+
+let changes = 0;
+Rpts_addChangeListener(() => {
+  changes += 1;
+});
+
+function subscribe(onChange: () => void): () => void {
+  Rpts_addChangeListener(onChange);
+  return () => Rpts_removeChangeListener(onChange);
+}
+
+/** Draws the component again whenever the open report has changed: the report itself is read while drawing. */
+export function useReportChanges(): void {
+  useSyncExternalStore(subscribe, () => changes);
+}
