@@ -1,14 +1,7 @@
 import { inApp } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
-test.use({
-  launchOptions: [
-    ({ launchOptions }, use) =>
-      use({ ...launchOptions, args: [...(launchOptions.args ?? []), "--use-fake-device-for-media-stream"] }),
-    { scope: "worker" },
-  ],
-  permissions: ["camera"],
-});
+test.use({ permissions: ["camera"] });
 
 test("a photo is taken, sent, and shown from the device while the server is off", async ({
   page,

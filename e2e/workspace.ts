@@ -39,7 +39,11 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
       );
       await use({
         ...launchOptions,
-        args: [...(launchOptions.args ?? []), `--host-resolver-rules=${rules.join(", ")}`],
+        args: [
+          ...(launchOptions.args ?? []),
+          `--host-resolver-rules=${rules.join(", ")}`,
+          "--use-fake-device-for-media-stream",
+        ],
       });
     },
     { scope: "worker" },

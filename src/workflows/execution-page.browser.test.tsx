@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from "react";
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { RootContext } from "../app-core/base-component.tsx";
@@ -101,6 +101,17 @@ test("a report that could not be finished stays open, and the next Done finishes
   await expect.poll(() => location.hash).toMatch(/^#\/post\//);
   const sent = (await IDB_reportsReadAll()).filter(({ clientId }) => clientId === id);
   expect(sent).toHaveLength(1);
+});
+
+test("a file dialog that was dismissed, and never says so, does not keep a report from being finished", async () => {
+  const papers = { id: "papers", type: "files-select", label: "Papers" } as const;
+  await startReport(section("root", [step("only", [papers])]));
+  const open = vi.spyOn(HTMLInputElement.prototype, "click").mockImplementation(() => {});
+  await page.getByRole("button", { name: "Upload file" }).click();
+  expect(open).toHaveBeenCalledTimes(1);
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  open.mockRestore();
 });
 
 test("with the keyboard, Done leads to what is missing and says what that is", async () => {

@@ -23,7 +23,7 @@ export type DeviceShell = {
   /** Opens the share sheet, which calls one of the two when the person is done with it. */
   share?(options: ShareOptions, onSuccess: () => void, onError: (message: unknown) => void): void;
   /** Nothing when the person picked nothing. The types are joined by ",". */
-  chooseFile(mimeTypes: string): Promise<{ name: string; data: Uint8Array; mediaType: string } | null>;
+  chooseFile(mimeTypes: string): Promise<ChosenFile | null>;
   /** Without a text when the person gave up. Fails when the camera cannot be used. */
   scanBarcode(): Promise<{ text?: string }>;
   /** Leads from where the device is to a place: an address, or latitude and longitude joined by ",". */
@@ -57,6 +57,8 @@ export type DeviceFolders = {
 };
 
 export type FileEntry = { file(): Promise<File>; remove(): Promise<void> };
+
+export type ChosenFile = { name: string; data: Uint8Array; mediaType: string };
 
 export type PictureOptions = {
   mediaType: "picture" | "video" | "all";

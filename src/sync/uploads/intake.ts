@@ -27,13 +27,15 @@ export class UploadRefusedError extends Error {
   }
 }
 
-/** Lets the person pick files, and queues them for the group. */
+/** Lets the person pick files, and queues them for the group. `follow` gets the work that begins with the choice. */
 export async function Uplo_selectFile(
   groupId: string,
   acceptedExtensions: readonly string[],
   customer: number,
+  follow = <Result>(work: Promise<Result>) => work,
 ): Promise<(FileUploadData | null)[]> {
-  const selection = { groupId, acceptedExtensions, customer, logger: createLogger("Uplo.selectFile") };
+  const logger = createLogger("Uplo.selectFile");
+  const selection = { groupId, acceptedExtensions, customer, logger, follow };
   return Plat_isDevice() ? [await Uplo_selectFileOnDevice(selection)] : Uplo_selectFilesInBrowser(selection);
 }
 

@@ -58,7 +58,6 @@ export type PageServices = ExecutionServices &
     WidgetServices,
     | "saveBlob"
     | "saveFile"
-    | "selectFile"
     | "deviceGetMedia"
     | "cancelUpload"
     | "browserCameraDeviceIndexLookup"
@@ -68,6 +67,11 @@ export type PageServices = ExecutionServices &
     | "isOnline"
     | "deleteSubtask"
   > & {
+    /** `follow` gets the work that begins once the person has chosen. */
+    selectFile(
+      acceptedExtensions: readonly string[],
+      follow: <Result>(work: Promise<Result>) => Promise<Result>,
+    ): ReturnType<WidgetServices["selectFile"]>;
     readBlob(fileId: string): Promise<Blob | null>;
     fetchUnitsByType(unitTypeIds: readonly number[]): Promise<Unit[]>;
     fetchUnitTypeName: SummarySubjectPicker["fetchUnitTypeName"];
@@ -124,7 +128,7 @@ export function pageServices(kind: () => ReportKind): PageServices {
     readBlob,
     saveBlob: (blob) => blobSaveAndUpload(reportId, blob, customer),
     saveFile: (fileId, devicePath) => Uplo_saveFile(fileId, reportId, devicePath, customer),
-    selectFile: (extensions) => Uplo_selectFile(reportId, extensions, customer),
+    selectFile: (extensions, follow) => Uplo_selectFile(reportId, extensions, customer, follow),
     cancelUpload: uploadQueue.cancelUpload,
     deviceGetMedia: Plat_isDevice() ? (source, kind) => Plat_getMedia(source, 720, kind) : null,
     browserCameraDeviceIndexLookup: DB_lookup("browserCameraDeviceIndex"),

@@ -46,7 +46,8 @@ function widgetActions(execution: Execution, services: PageServices) {
     ...services,
     saveBlob: (blob: Blob) => writes.track(services.saveBlob(blob)),
     saveFile: (fileId: string, devicePath: string) => writes.track(services.saveFile(fileId, devicePath)),
-    selectFile: (extensions: readonly string[]) => writes.track(services.selectFile(extensions)),
+    selectFile: (extensions: readonly string[]) =>
+      services.selectFile(extensions, (work) => writes.track(work)),
     savePathForRecovery: (elementId: string) => services.savePathForRecovery(elementId, getScrollPosition()),
     routeToSection: (sectionId: string) => routeToExecutionPage(reportId, { sectionId }),
     routeToSubtask: (subTaskId: string) => routeToExecutionPage(subTaskId),

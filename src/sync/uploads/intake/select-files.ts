@@ -1,4 +1,4 @@
-import { requireShell } from "../../../base/device/shell.ts";
+import { type ChosenFile, requireShell } from "../../../base/device/shell.ts";
 import { Util_mimeTypeFromExtension } from "../../../base/files/mime-types.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
@@ -14,6 +14,8 @@ type Selection = {
   acceptedExtensions: readonly string[];
   customer: number;
   logger: Logger;
+  /** Gets what is done with the files, once they are chosen: a dismissed dialog may never answer. */
+  follow: <Result>(work: Promise<Result>) => Promise<Result>;
 };
 
 const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: Selection) =>
@@ -21,30 +23,36 @@ const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: 
 
 /** Gives nothing when the person picked nothing, or when the file could not be written. */
 export async function Uplo_selectFileOnDevice(selection: Selection): Promise<FileUploadData | null> {
-  const { acceptedExtensions, logger } = selection;
-  const types = acceptedExtensions.map(Util_mimeTypeFromExtension).join(",");
+  const types = selection.acceptedExtensions.map(Util_mimeTypeFromExtension).join(",");
   const chosen = await requireShell(globalThis.deviceShell).chooseFile(types);
-  if (!chosen) {
-    logger.log("User didn't select a file");
-    return null;
-  }
-  const { name, data, mediaType } = chosen;
+  if (chosen) return selection.follow(takeDeviceFile(chosen, selection));
+  selection.logger.log("User didn't select a file");
+  return null;
+}
+
+async function takeDeviceFile(
+  { name, data, mediaType }: ChosenFile,
+  selection: Selection,
+): Promise<FileUploadData | null> {
   const file = Uplo_makeFileUploadData(Util_newId(), name, data.byteLength, mediaType);
   const upload = await queue(file, selection);
   // The screen finds the reason with the upload.
   if (Uplo_isInvalid(upload)) return file;
-  return (await writeContent(upload, Uplo_bufferSource(data), logger)) ? file : null;
+  return (await writeContent(upload, Uplo_bufferSource(data), selection.logger)) ? file : null;
 }
 
 /** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */
 export async function Uplo_selectFilesInBrowser(selection: Selection): Promise<FileUploadData[]> {
-  const chosen = (testDriversFiles() ?? (await openFileDialog(selection.acceptedExtensions))).map(
-    (content) => ({
-      content,
-      // Each is described before any is queued: one without a known extension fails the selection.
-      file: Uplo_makeFileUploadData(Util_newId(), content.name, content.size, content.type),
-    }),
-  );
+  const chosen = testDriversFiles() ?? (await openFileDialog(selection.acceptedExtensions));
+  return selection.follow(takeFiles(chosen, selection));
+}
+
+async function takeFiles(contents: File[], selection: Selection): Promise<FileUploadData[]> {
+  const chosen = contents.map((content) => ({
+    content,
+    // Each is described before any is queued: one without a known extension fails the selection.
+    file: Uplo_makeFileUploadData(Util_newId(), content.name, content.size, content.type),
+  }));
   const writers: (() => Promise<unknown>)[] = [];
   try {
     for (const { file, content } of chosen) {
