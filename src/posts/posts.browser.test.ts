@@ -6,29 +6,10 @@ import type { Post } from "../storage/rows/post.ts";
 import { Sync_incremental } from "../sync/incremental.ts";
 import { Post_fromServer, Post_reportPostToServer, Post_toServer, type ServerPost } from "./server-post.ts";
 import { Post_sync } from "./sync.ts";
+import { day, testPost } from "./test-post.ts";
 
-const day = (number: number) => new Date(Date.UTC(2026, 0, number));
-
-const post = (own: Partial<Post> & { id: string }): Post => ({
-  unit: 12,
-  location: -1,
-  workflow: -1,
-  procedure: -1,
-  createdAt: day(1),
-  createdBy: 1,
-  lastModifiedAt: day(1),
-  lastModifiedBy: 1,
-  lastModifiedType: "created",
-  serverSyncTime: null,
-  isDeleted: false,
-  commentCount: 0,
-  contentType: "text",
-  status: "pendingSync",
-  text: "ours",
-  ...own,
-});
 const fromServer = (own: Partial<Post> & { id: string }): ServerPost => {
-  const { status: _, ...sent } = Post_toServer(post({ text: "theirs", serverSyncTime: day(9), ...own }));
+  const { status: _, ...sent } = Post_toServer(testPost({ text: "theirs", serverSyncTime: day(9), ...own }));
   return sent as ServerPost;
 };
 
@@ -64,7 +45,10 @@ async function run(
 }
 
 test("sends what waits, and takes what the server has", async () => {
-  await posts().bulkPut([post({ id: "new" }), post({ id: "with report", status: "pendingReportUpload" })]);
+  await posts().bulkPut([
+    testPost({ id: "new" }),
+    testPost({ id: "with report", status: "pendingReportUpload" }),
+  ]);
   const { requests, stored } = await run({ posts: [fromServer({ id: "new" }), fromServer({ id: "other" })] });
   const [[, request]] = requests as [[string, any]];
   expect(request.lastSyncTime).toBe("1970-01-01T00:00:00.000Z");
@@ -80,7 +64,7 @@ test("sends what waits, and takes what the server has", async () => {
 });
 
 test("an edit made while the posts are sent stays, and goes with the next run", async () => {
-  await posts().bulkPut([post({ id: "edited" }), post({ id: "refused" })]);
+  await posts().bulkPut([testPost({ id: "edited" }), testPost({ id: "refused" })]);
   const editBoth = async () => {
     await posts()
       .toCollection()
@@ -100,12 +84,12 @@ test.each([
     { status: "synced", text: "from posts.get" },
   ],
 ])("a post refused with: %s", async (reason, expected) => {
-  await posts().put(post({ id: "late" }));
+  await posts().put(testPost({ id: "late" }));
   expect((await run({ failures: [{ id: "late", reason }] })).stored.late).toMatchObject(expected);
 });
 
 test("the newer version of a post cannot be fetched: the others are stored all the same", async () => {
-  await posts().put(post({ id: "late" }));
+  await posts().put(testPost({ id: "late" }));
   const answer = {
     posts: [fromServer({ id: "other" })],
     failures: [{ id: "late", reason: "Update was rejected because it's too old or on a deleted post" }],
@@ -120,18 +104,18 @@ test("the newer version of a post cannot be fetched: the others are stored all t
 test("a change of teams empties the posts, but not what waits", async () => {
   await DB_syncParams("syncParamsPosts").set({ lastSyncTime: day(1), teams: [1] });
   await posts().bulkPut([
-    post({ id: "old", status: "synced" }),
-    post({ id: "failed", status: "syncFailed" }),
-    post({ id: "waits" }),
-    post({ id: "with report", status: "pendingReportUpload" }),
-    post({ id: "report in progress", status: "synced", inProgress: true }),
+    testPost({ id: "old", status: "synced" }),
+    testPost({ id: "failed", status: "syncFailed" }),
+    testPost({ id: "waits" }),
+    testPost({ id: "with report", status: "pendingReportUpload" }),
+    testPost({ id: "report in progress", status: "synced", inProgress: true }),
   ]);
   const kept = ["report in progress", "waits", "with report"];
   expect(Object.keys((await run({ teams: [2] })).stored)).toEqual(kept);
 });
 
 test("one post that cannot be converted keeps none of the others", async () => {
-  await posts().bulkPut([post({ id: "odd", contentType: "poem" as any }), post({ id: "waits" })]);
+  await posts().bulkPut([testPost({ id: "odd", contentType: "poem" as any }), testPost({ id: "waits" })]);
   const received = [fromServer({ id: "a" }), { ...fromServer({ id: "b" }), createdAt: "soon" }];
   vi.spyOn(console, "error").mockImplementation(() => {});
   const { requests, report, stored } = await run({ posts: received });
@@ -150,7 +134,7 @@ test.each<[string, Partial<Post>, object]>([
   ],
   ["a procedure, whose workflow is dropped", { unit: -1, workflow: 4, procedure: 3 }, { procedure: 3 }],
 ])("a post of %s names its target only", (_, fields, target) => {
-  const report = post({
+  const report = testPost({
     id: "1",
     contentType: "report",
     status: "pendingReportUpload",
@@ -163,6 +147,8 @@ test.each<[string, Partial<Post>, object]>([
 
 test("posts of an unknown type, and posts that do not wait, are not converted", () => {
   expect(Post_fromServer({ ...fromServer({ id: "1" }), contentType: "poem" })).toBeUndefined();
-  expect(() => Post_toServer(post({ id: "1", status: "synced" }))).toThrow("Post is not ready to be synced");
-  expect(() => Post_reportPostToServer(post({ id: "1" }))).toThrow("Post is not a report post");
+  expect(() => Post_toServer(testPost({ id: "1", status: "synced" }))).toThrow(
+    "Post is not ready to be synced",
+  );
+  expect(() => Post_reportPostToServer(testPost({ id: "1" }))).toThrow("Post is not a report post");
 });
