@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { marina } from "../workspace/demo/marina/marina.ts";
-import { inApp, startAgain, waitForStart } from "./running-app.ts";
+import { inApp, startAgain, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 /** Everything that the device keeps for the visit, and what its pages know of it. */
@@ -73,4 +73,71 @@ test("an open visit outlasts a reload, a sudden end and a sign-out", async ({ pa
   workspace.isOff = false;
   await signIn(page, workspace, "Ben Okafor");
   await expect.poll(() => visit(page)).toEqual(before);
+});
+
+test("a visit that is finished offline reaches the server, with what was answered", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(marina());
+  await signIn(page, workspace, "Ben Okafor");
+  workspace.isOff = true;
+  const clientId = await inApp(page, async (app) => {
+    const forecast = 6;
+    const logger = app.createLogger("test");
+    const location = (await app.legacy.IDB_locationRead(1))!;
+    const event = await app.Cale_addLocalEvent(logger, new Date(), location.id, 9, 1);
+    await app.Acti_startActivity(logger, location, event.id);
+    const results = [
+      { question: 1, answer: "ok" },
+      { question: 2, answer: undefined },
+      { question: 3, answer: "" },
+    ];
+    await app.saveTaskReportData(forecast, {
+      type: "location-form",
+      forms: [{ form: 5, note: "", results }],
+    });
+    const clientId = app.ActivityStore.getVisitId();
+    await app.Acti_sendReport({ addTask: async () => {} } as any);
+    return clientId;
+  });
+  expect(await visit(page)).toMatchObject({ stored: [], results: [], shown: {} });
+
+  workspace.isOff = false;
+  workspace.requests.length = 0;
+  await sync(page);
+  const sent = workspace.requests.filter(({ operation }) =>
+    ["calendar.add", "v2.reports.add"].includes(operation),
+  );
+  expect(sent.map(({ operation }) => operation)).toEqual(["calendar.add", "v2.reports.add"]);
+  const event = workspace.tables.calendarEvents.all().at(-1)!;
+  expect(sent[1]!.body).toMatchObject({
+    clientId,
+    event: event.id,
+    coordinates: { lat: 0, lon: 0 },
+    reportedActionList: {
+      actionList: 9,
+      reportedActions: [
+        {
+          action: 6,
+          reportResults: [
+            {
+              type: "location-form",
+              form: 5,
+              results: [
+                { question: 1, answer: "ok" },
+                { question: 3, answer: "" },
+              ],
+            },
+          ],
+        },
+      ],
+    },
+  });
+  const post = await inApp(
+    page,
+    ({ main }, id) => main.posts().where({ reportClientId: id! }).first(),
+    clientId,
+  );
+  expect(post).toMatchObject({ status: "synced" });
 });

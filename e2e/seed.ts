@@ -7,6 +7,7 @@ export { createRoot } from "react-dom/client";
 export * from "../src/activities/activity-store.ts";
 export * from "../src/activities/report-statuses.ts";
 export * from "../src/activities/routed-units.ts";
+export * from "../src/activities/send-report.ts";
 export * from "../src/activities/start-activity.ts";
 export * from "../src/activities/steps.ts";
 export * from "../src/activities/task-reports.ts";

@@ -23,17 +23,19 @@ export async function Loca_addTimelineEvent(event: LocationTimelineEvent, locati
   }
 }
 
+/** A note of the signed-in person, which the next sync sends. */
+export const newTextEvent = (text: string): LocationTimelineEvent => ({
+  id: Util_newId(),
+  date: new Date().toISOString(),
+  type: "text",
+  item: text,
+  author: { name: User_get()?.name },
+  meta: { new: true },
+});
+
 /** Records a note, and shows it. It is sent with the next sync. Fails when the device cannot keep it. */
 export async function Loca_addTextEvent(text: string, locationId: number): Promise<void> {
   Logg_trackEvent("Start", { label: "location.addEvent" });
-  const note = {
-    id: Util_newId(),
-    date: new Date().toISOString(),
-    type: "text",
-    item: text,
-    author: { name: User_get()?.name },
-    meta: { new: true },
-  };
-  await putFirst(note, locationId);
+  await putFirst(newTextEvent(text), locationId);
   await Loca_setTimeline(locationId);
 }

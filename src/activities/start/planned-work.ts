@@ -1,10 +1,10 @@
 import { UI_okDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
-import { AppDispatcher } from "../../base/dispatcher.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Cale_showEvents } from "../../locations/calendar-events.ts";
 import { Plan_campaignsForLocation } from "../../locations/campaigns.ts";
+import { Loca_dispatch } from "../../locations/location-store.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
 import { IDB_calendarEventRead } from "../../storage/legacy-db/repositories.ts";
 import { selectEntities, store } from "../../storage/legacy-state/state-store.ts";
@@ -57,10 +57,10 @@ async function setCampaign(
 
 /** The page of the location asks, and then starts the visit again. */
 function askForCampaign(eventId: CalendarEvent["id"], campaigns: readonly Campaign[]): void {
-  AppDispatcher.dispatch({ actionType: "SET_DIALOG_CAMPAIGNS", data: campaigns });
-  AppDispatcher.dispatch({ actionType: "SET_DIALOG_TYPE", data: "campaign" });
-  AppDispatcher.dispatch({ actionType: "SET_REPORT_EVENT", data: eventId });
-  AppDispatcher.dispatch({ actionType: "SET_DIALOG_OPEN", data: true });
+  Loca_dispatch("SET_DIALOG_CAMPAIGNS", campaigns);
+  Loca_dispatch("SET_DIALOG_TYPE", "campaign");
+  Loca_dispatch("SET_REPORT_EVENT", eventId);
+  Loca_dispatch("SET_DIALOG_OPEN", true);
 }
 
 /** The steps to do. Nothing when the event names no workflow that can be done on a visit. */
