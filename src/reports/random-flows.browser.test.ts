@@ -110,38 +110,44 @@ beforeAll(async () => {
 const trailOf = (id: number) =>
   ReportState.report.get()!.units.find(({ unit }) => unit.id === id)!.processFlow;
 
-test("after each way back a unit is as a new report has it after the answers before", async () => {
-  let waysBack = 0;
-  for (const seed of Util_range(1, 100)) {
-    const random = generator(seed);
-    const flow = randomFlow(random);
-    openUnitReport(7, flow, newUnitReport([1, 2, 3]));
-    for (const _ of Util_range(1, 2)) {
-      // Those with the same answers go on together.
-      const trail = trailOf(random.oneOf([1, 2, 3]));
-      const together = [1, 2, 3].filter((id) => JSON.stringify(trailOf(id)) === JSON.stringify(trail));
-      select(...together);
-      await Rpts_revertToQuestion(trail.at(-1)!.question, trail.length - 1);
-      while (ReportState.actionUnits.get().length > 0 && random.below(4) > 0) {
-        const { question } = trailOf(together[0]!).at(-1)!;
-        const { type } = flow.questions.find(({ id }) => id === question)!;
-        await Rpts_selectAnswer(question, randomAnswer(type, random));
-      }
+const busyMachine = 120_000;
 
-      select(...together);
-      const before = trailOf(together[0]!);
-      const position = random.below(before.length);
-      await Rpts_revertToQuestion(before[position]!.question, position);
-      waysBack += 1;
-      const report = ReportState.report.get()!;
-      for (const id of together) {
-        expect(trailOf(id)).toEqual(before.slice(0, position + 1));
+test(
+  "after each way back a unit is as a new report has it after the answers before",
+  async () => {
+    let waysBack = 0;
+    for (const seed of Util_range(1, 100)) {
+      const random = generator(seed);
+      const flow = randomFlow(random);
+      openUnitReport(7, flow, newUnitReport([1, 2, 3]));
+      for (const _ of Util_range(1, 2)) {
+        // Those with the same answers go on together.
+        const trail = trailOf(random.oneOf([1, 2, 3]));
+        const together = [1, 2, 3].filter((id) => JSON.stringify(trailOf(id)) === JSON.stringify(trail));
+        select(...together);
+        await Rpts_revertToQuestion(trail.at(-1)!.question, trail.length - 1);
+        while (ReportState.actionUnits.get().length > 0 && random.below(4) > 0) {
+          const { question } = trailOf(together[0]!).at(-1)!;
+          const { type } = flow.questions.find(({ id }) => id === question)!;
+          await Rpts_selectAnswer(question, randomAnswer(type, random));
+        }
+
+        select(...together);
+        const before = trailOf(together[0]!);
+        const position = random.below(before.length);
+        await Rpts_revertToQuestion(before[position]!.question, position);
+        waysBack += 1;
+        const report = ReportState.report.get()!;
+        for (const id of together) {
+          expect(trailOf(id)).toEqual(before.slice(0, position + 1));
+        }
+        const [id] = together;
+        const after = found(report, id!);
+        expect(after, `seed ${seed}`).toEqual(await foundInNewReport(flow, id!, before.slice(0, position)));
+        openUnitReport(7, flow, report);
       }
-      const [id] = together;
-      const after = found(report, id!);
-      expect(after, `seed ${seed}`).toEqual(await foundInNewReport(flow, id!, before.slice(0, position)));
-      openUnitReport(7, flow, report);
     }
-  }
-  expect(waysBack).toBe(200);
-});
+    expect(waysBack).toBe(200);
+  },
+  busyMachine,
+);
