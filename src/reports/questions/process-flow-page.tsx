@@ -9,7 +9,6 @@ import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { cycleAt } from "../process-flow/trail.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
-import { useReportChanges } from "../use-report-changes.ts";
 import { PF_ChoiceQuestion } from "./choice.tsx";
 import { PF_DisplayPDFNode } from "./display-pdf.tsx";
 import { PF_DisplayImageNode, PF_DisplayMarkdownNode, PF_DisplayVideoNode } from "./displays.tsx";
@@ -33,7 +32,6 @@ type Props = {
 
 /** Asks one question after the other, about the selected units or about the location. */
 export function PF_ProcessFlow(props: Props) {
-  useReportChanges();
   const questions = Rpts_questions();
   const trail = PF_currentTrail();
   const current = trail.at(-1);

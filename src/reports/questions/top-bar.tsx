@@ -15,13 +15,11 @@ import { Rout_toSmartDataUnit } from "../../router/routes/smart-data.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
-import { useReportChanges } from "../use-report-changes.ts";
 import { tellFailure } from "./question-props.ts";
 import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 
 /** Leads out of the questions, with everything that was answered. */
 export function Rpts_ProcessFlowTopBar() {
-  useReportChanges();
   const [showModal, setShowModal] = useState(false);
   const isClosing = useRef(false);
   const onClose = async () => {
