@@ -7,6 +7,8 @@ import { cycleAt } from "./process-flow/trail.ts";
 // What the office reads: each answer of a visit with its label, told apart by where it was given.
 
 type Entries = Record<string, ExhaustiveAnswer>;
+/** Null takes an answer out of the visit. */
+export type VisitAnswers = Record<string, ExhaustiveAnswer | null>;
 type AnsweredUnit = { id: number; instance: string };
 
 type Given = {
@@ -56,8 +58,11 @@ function placeOf(given: Given, unit?: AnsweredUnit): ExhaustiveAnswer["activityI
 }
 
 /** Lays the entries over those of the open visit. A visit from an old version collects none. */
-export async function Rpts_mergeExhaustiveAnswers(entries: Entries): Promise<void> {
-  await changeEntries((stored) => ({ ...stored, ...entries }));
+export async function Rpts_mergeExhaustiveAnswers(entries: VisitAnswers): Promise<void> {
+  await changeEntries((stored) => {
+    const merged = Object.entries({ ...stored, ...entries });
+    return Object.fromEntries(merged.flatMap(([key, answer]) => (answer ? [[key, answer]] : [])));
+  });
 }
 
 type TakenBack = { trail: readonly ProcessFlowStep[]; position: number; instance?: string };

@@ -1,4 +1,4 @@
-import { type CSSProperties, type KeyboardEvent, type ReactNode, useId } from "react";
+import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
 import { takeFocus } from "./take-focus.ts";
 import "../../css/controls.css";
@@ -21,7 +21,12 @@ type Props = {
   /** For a field whose name is not in its label. */
   "aria-label"?: string;
   onKeyDown?: (event: KeyboardEvent) => void;
-  onBlur?: () => void;
+  onBlur?: (event: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) => void;
+  /** The bounds and steps of numbers, dates and times. */
+  min?: string | number;
+  max?: string | number;
+  step?: string | number;
+  readOnly?: boolean;
   style?: CSSProperties;
   className?: string;
 };
@@ -29,6 +34,7 @@ type Props = {
 export function TextField(props: Props) {
   const { value, onChange, label, hint, error, type, multiLine, rows, fullWidth, keyboardFocused } = props;
   const { disabled, autoComplete, name, onKeyDown, onBlur, style, className } = props;
+  const { min, max, step, readOnly } = props;
   const ownId = useId();
   const id = props.id ?? ownId;
   const field = {
@@ -39,6 +45,7 @@ export function TextField(props: Props) {
     name,
     onKeyDown,
     onBlur,
+    readOnly,
     placeholder: hint,
     "aria-label": props["aria-label"] ?? (label ? undefined : hint),
     "aria-invalid": error ? true : undefined,
@@ -52,7 +59,11 @@ export function TextField(props: Props) {
       style={style}
     >
       {label && <label htmlFor={id}>{label}</label>}
-      {multiLine ? <textarea {...field} rows={rows ?? 3} /> : <input {...field} type={type ?? "text"} />}
+      {multiLine ? (
+        <textarea {...field} rows={rows ?? 3} />
+      ) : (
+        <input {...field} {...{ min, max, step }} type={type ?? "text"} />
+      )}
       {error && (
         <div className="TextField_error" id={`${id}-error`}>
           {error}

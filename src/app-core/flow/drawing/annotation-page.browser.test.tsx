@@ -72,7 +72,6 @@ test("a drawing grows with each visit, and lies at the same place in every size"
   const first = await open(null);
   await button("Red").click();
   await drawLine(first.canvas(), 0.25);
-  await page.screenshot({ path: "../../../../.screenshots/drawing-320.png" });
   await button("Save").click();
   await expect.poll(() => first.saved).toHaveLength(1);
   expect(await coloursAt(first.saved[0]!, 720, 0.25, 0.5, 0.75)).toEqual([red, [0, 0, 0, 0], [0, 0, 0, 0]]);
@@ -83,9 +82,7 @@ test("a drawing grows with each visit, and lies at the same place in every size"
   await page.viewport(1280, 800);
   await button("Green").click();
   await drawLine(second.canvas(), 0.75);
-  await page.screenshot({ path: "../../../../.screenshots/drawing-1280.png" });
   await page.viewport(375, 667);
-  await page.screenshot({ path: "../../../../.screenshots/drawing-375.png" });
   await button("Save").click();
   await expect.poll(() => second.saved).toHaveLength(1);
   for (const width of [1440, 2880]) {

@@ -58,7 +58,6 @@ test("a signature outlives turns of the device, and becomes a picture with the w
   sign(pad());
   await page.viewport(320, 640);
   await patiently(() => expect(pad().width).toBeLessThan(320));
-  await page.screenshot({ path: "../../../../.screenshots/signature-320.png" });
   const narrow = await inkOf(pad());
   expect(narrow!.from).toBeLessThan(0.1);
   expect(narrow!.to).toBeGreaterThan(0.9);

@@ -3,8 +3,8 @@ import { InkPad } from "./ink-pad.ts";
 import "../../../css/flow/signature.css";
 
 type Props = {
-  /** After each stroke. */
-  onEnd?: (event: Event) => void;
+  /** After each stroke. The picture so far comes as a data address. */
+  onEnd?: (event: Event, getPicture: () => string) => void;
   /** The address of a picture that the pad gave before, to go on with. */
   picture?: string;
   /** Places the pad, and the buttons that belong to it. */
@@ -26,7 +26,9 @@ export function AppCore__ui__SignaturePad({ onEnd, picture, children }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a later picture is the pad's own
   useEffect(() => {
     const mounted = new AbortController();
-    pad.current = new InkPad(canvas.current!, (event) => latestOnEnd.current?.(event));
+    pad.current = new InkPad(canvas.current!, (event) =>
+      latestOnEnd.current?.(event, () => canvas.current!.toDataURL()),
+    );
     pad.current.follow(mounted.signal);
     if (picture) void pad.current.drawPicture(picture);
     return () => mounted.abort();
