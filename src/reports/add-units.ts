@@ -4,11 +4,9 @@ import { err } from "../base/log/crash-report.ts";
 import { Util_findById } from "../base/util/collections.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
-import { ReportType, type UnitInstance } from "../storage/rows/unit-report.ts";
-import type { ActionType } from "../storage/rows/workflow.ts";
-import { PF_UnitsTarget } from "./answer-target.ts";
-import { PF_applyAnswer } from "./apply-answer.ts";
-import { Rpts_cacheFixes, Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
+import { ReportType } from "../storage/rows/unit-report.ts";
+import { answerByDefault } from "./default-answer.ts";
+import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
 import { ReportState, Rpts_emitChange } from "./report-state.ts";
 import { saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
@@ -47,11 +45,4 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
     else Rout_toReportSimpleUnit();
     await saveResult().catch(err); // the next answer saves it, too
   });
-}
-
-/** Units that are only turned from one answer to the other have one from the start. */
-async function answerByDefault(units: UnitInstance[], step: ActionType): Promise<UnitInstance[]> {
-  const flow = ReportState.processFlow.get()!;
-  const target = new PF_UnitsTarget(units, step);
-  return PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, 1, step.options?.defaultAnswer);
 }

@@ -7,8 +7,8 @@ export type ReportLocation = Omit<LocationIssueReport, "type"> & {
   country?: number;
   barcodeFormat?: string;
   address: string;
-  /** In kilometres, from where the device was last. */
-  distance: number;
+  /** In kilometres, from where the device was last; absent while that is unknown. */
+  distance?: number;
   /** What a map finds it by. */
   mapAddress: string;
 };
