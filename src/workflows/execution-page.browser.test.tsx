@@ -27,6 +27,8 @@ bus.registerHandler("sync", async () => {});
 beforeAll(async () => {
   Shared_registerElements();
   await openDeviceWithRound();
+  const crane = { kind: "KnownUnit" as const, id: 4, type: 7, name: "Crane 4", data: {} };
+  await units().put({ ...crane, parents: [], children: [], isDeleted: false });
 });
 beforeEach(() => hashHistory.replace("/"));
 
@@ -141,29 +143,67 @@ test("nobody has to pick a unit where there is none", async () => {
   expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
 });
 
-test("a report begins with its subject, if its flow asks for one", async () => {
-  const crane = {
-    kind: "KnownUnit" as const,
-    id: 4,
-    type: 7,
-    name: "Crane 4",
-    data: {},
-    parents: [],
-    children: [],
-  };
-  await units().put({ ...crane, isDeleted: false });
-  const subjectType = { type: "SubjectTypeUnit", unitType: 7 } as const;
-  const id = await startReport(section("root", [step("only", [remarks])], { subjectType }));
-  const start = page.getByRole("button", { name: "Start", exact: true });
-  await expect.element(heading("Morning round")).toBeVisible();
-  await start.click();
-  await expect.element(start).toBeVisible();
+test("a tap right after typing reaches its target, though a message above goes away with it", async () => {
+  const lamp = { id: "lamp", type: "yes-no", label: "Lamp" } as const;
+  const id = await startReport(section("root", [step("only", [{ ...remarks, required: true }, lamp])]));
+  await done.click();
+  await expect.element(page.getByText("Must provide an answer")).toBeVisible();
+  await page.getByRole("textbox", { name: "Remarks" }).fill("ok");
+  await page.getByRole("button", { name: "Yes" }).click();
+  await expect.element(page.getByText("Must provide an answer")).not.toBeInTheDocument();
+  await expect
+    .poll(() => typed(id))
+    .toEqual([
+      ["remarks", "ok"],
+      ["lamp", "yes"],
+    ]);
+});
+
+const subjectType = { type: "SubjectTypeUnit", unitType: 7 } as const;
+const start = page.getByRole("button", { name: "Start", exact: true });
+const subject = page.getByRole("button", { name: "Crane 4" });
+
+async function startOnCrane(): Promise<void> {
   await page.getByText("Select an option").click();
   await page.getByText("Crane 4").click();
   await start.click();
+}
+
+test("a report begins with its subject, if its flow asks for one", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])], { subjectType }));
+  await expect.element(heading("Morning round")).toBeVisible();
+  await start.click();
+  await expect.element(start).toBeVisible();
+  await startOnCrane();
   await expect.element(page.getByRole("group", { name: "Remarks" })).toBeVisible();
-  await expect.element(page.getByRole("button", { name: "Crane 4" })).toBeVisible();
+  await expect.element(subject).toBeVisible();
   expect(await flowReports().get(id)).toMatchObject({ subjectUnitId: 4 });
+});
+
+test("a sub-task is about its parent's unit, and leads back to where it was started", async () => {
+  const above = Array.from({ length: 20 }, (_, at) => ({ ...remarks, id: `above-${at}` }));
+  const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
+  const parent = await startReport(section("root", [step("only", [...above, repairs])], { subjectType }));
+  await startOnCrane();
+  await page.getByRole("button", { name: "Repairs" }).click();
+  await expect.element(page.getByText("Parent report")).toBeVisible();
+  await expect.element(subject).toBeVisible();
+
+  const tile = page.getByRole("link", { name: /^Morning round/ });
+  await back.click();
+  await expect.element(tile).toBeInViewport();
+  await done.click();
+  await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
+  await tile.click();
+  await expect.element(page.getByText("Parent report")).toBeVisible();
+  await done.click();
+  await expect.element(tile).toBeInViewport();
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  const statuses = (await flowReports().where({ progenitorClientId: parent }).toArray()).map(
+    ({ status }) => status,
+  );
+  expect(statuses).toEqual(["completed"]);
 });
 
 test("answers that lead in a circle leave the way back", async () => {

@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { type ReactNode, useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
 import type { Recovery } from "../../app-core/flow/widget-contract.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { afterPress } from "../../app-core/ui/after-press.ts";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Rpts_hasRequiredSubject } from "../../todo/report-subjects.ts";
@@ -14,6 +15,7 @@ import type { PageServices } from "./page-services.ts";
 import { SectionView } from "./section-view.tsx";
 import { letFieldWrite } from "./showing.ts";
 import { ExecutionPageSummary } from "./start-page.tsx";
+import type { ExecutionState } from "./store.ts";
 import { chooseSubject } from "./subject.ts";
 import { ExecutionPageTopBar } from "./top-bar.tsx";
 import { useShowing } from "./use-showing.ts";
@@ -34,7 +36,7 @@ export function ExecutionPage(props: Props) {
   const { deps, isIOS } = services;
   const [execution] = useState(() => newExecution(services, {}));
   execution.place = { sectionId, comingFromSubTask };
-  const state = useSyncExternalStore(execution.store.subscribe, execution.store.getState);
+  const state = useSteadyState(execution);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page enters its report once
   useEffect(() => enterReport(execution, initialScrollTop), []);
   useShowing(execution, state.target);
@@ -98,6 +100,12 @@ export function ExecutionPage(props: Props) {
       {view}
     </div>
   );
+}
+
+/** A tap elsewhere ends the typing in a field. What that changes above must not move the tap's target away. */
+function useSteadyState({ store }: Execution): ExecutionState {
+  const subscribe = useCallback((redraw: () => void) => store.subscribe(() => afterPress(redraw)), [store]);
+  return useSyncExternalStore(subscribe, store.getState);
 }
 
 function useFailedDone({ services }: Execution, status: string) {
