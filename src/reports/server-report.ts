@@ -1,5 +1,4 @@
 import { Serv_send } from "../api/server-methods.ts";
-import type { ServerRow } from "../api/wire.ts";
 import type { ExtensibleFile, NO_UNITS_AVAILABLE } from "../engine/answer-model.ts";
 
 /** A finished report as the server gives it back. */
@@ -12,12 +11,35 @@ export type ServerReport = {
   /** None for a report that the server keeps in an older form. */
   answers?: ReportAnswer[] | null;
   /** The follow-up actions that were raised from it. */
-  actions?: ServerRow[];
+  actions?: ReportAction[];
   subjectUnitId?: number | null;
   /** Of the reports that answers name, by their ids there. */
   reportDetails?: Record<string, NamedReport>;
   /** Addresses of photos, drawings and videos, by file id. */
   photoUrls?: Record<string, string>;
+};
+
+export type ReportAction = {
+  /** The id of its scheduled instance. */
+  actionId: string;
+  /** By this the server changes and deletes it. */
+  schedule: number;
+  createdBy: number;
+  users: number[];
+  teams: number[];
+  /** None for one that is answered with a comment. */
+  workflow?: number | null;
+  procedure?: number | null;
+  description: string;
+  dueDate: Date;
+  /** How it was completed. The first one counts. */
+  reports: {
+    id: number;
+    doneAt: Date;
+    author: number;
+    workflow?: number | null;
+    answers?: ReportAnswer[] | null;
+  }[];
 };
 
 export type NamedReport = { unitSubjectId?: number | null; postId: string; title: string };

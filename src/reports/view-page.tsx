@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { Base_commonDeps, type CommonDeps } from "../app-core/common-deps.ts";
 import { withCachedImageUrl } from "../app-core/media/cached-image.tsx";
 import { AppCore__page__Page } from "../app-core/page/page.tsx";
@@ -6,6 +5,7 @@ import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../app-core/page/top-bar-title.tsx";
 import { AppCore__ui__ReportSubject } from "../app-core/timeline/report-subject.tsx";
+import { AppCore__ui__GoOn } from "../app-core/ui/go-on.tsx";
 import { AppCore__ui__NoInternetPage } from "../app-core/ui/no-internet-page.tsx";
 import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
 import { Rout_back, Rout_toNotFound } from "../router/navigate.ts";
@@ -60,7 +60,7 @@ function ReportView({
       >
         {loaded.render((shown) => {
           if (shown === "offline") return <AppCore__ui__NoInternetPage deps={deps} onClick={tryAgain} />;
-          if (shown === "missing") return <NotFound />;
+          if (shown === "missing") return <AppCore__ui__GoOn to={Rout_toNotFound} />;
           return <ReportBody viewing={{ deps, reportId, report: shown }} />;
         })}
       </AppCore__page__Page>
@@ -79,10 +79,4 @@ function Subject({ unit, reportId }: { unit: Unit; reportId: number }) {
       onClick={() => Rout_toUnitContent(unit.id, {}, () => Rout_toReportView(reportId))}
     />
   );
-}
-
-/** Leads on only while it is shown: who has left the page stays where they are. */
-function NotFound() {
-  useEffect(Rout_toNotFound, []);
-  return null;
 }

@@ -1,3 +1,4 @@
+import type { Table } from "dexie";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -39,7 +40,7 @@ test.each<[string, store: string, row: object, oneLocation: boolean, locations: 
   ["a planned visit of the server", "calendar_events", { id: 1, onlineId: 1, meta: {} }, false, false],
   ["a note", "location_timeline_events", event({ new: true }), false, true],
   ["an event that is never sent", "location_timeline_events", event({ localOnly: true }), false, false],
-  ["a text action", "flowActionReports", { id: "1", status: "open" }, true, true],
+  ["a text action that is done", "flowActionReports", { id: "1", status: "completed" }, true, true],
   ["an old confirmation", "unsyncedConfirmedActions", { clientId: "1" }, true, true],
   ["a photo", "photos", { fileName: "1", status: "pendingUpload" }, true, true],
   ["a photo that is sent", "photos", { fileName: "1", status: "uploaded" }, false, false],
@@ -64,5 +65,17 @@ test("a shared report with an answer that waits, until it is cancelled", async (
   expect(await Sync_hasUnsyncedData()).toBe(true);
   const cancelled = { ...report, status: "cancelled", uploadState: "pendingUpload" }; // along with its root
   await DB_handle().table("flowReports").put(cancelled);
+  expect(await Sync_hasUnsyncedData()).toBe(false);
+});
+
+test("a text action that was begun, for as long as it can still be finished", async () => {
+  const [actions, instances, done] = ["flowActionReports", "scheduledInstances", "doneReports"].map((name) =>
+    DB_handle().table(name),
+  ) as [Table, Table, Table];
+  await actions.put({ id: "1", status: "open", scheduledInstanceId: "oil" });
+  expect(await Sync_hasUnsyncedData()).toBe(false);
+  await instances.put({ id: "oil", isDeleted: false, oncePer: "onlyOnce", workflow: -1 });
+  expect(await Sync_hasUnsyncedData()).toBe(true);
+  await done.put({ clientId: "a colleague's", scheduledInstance: "oil" });
   expect(await Sync_hasUnsyncedData()).toBe(false);
 });

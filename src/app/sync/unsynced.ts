@@ -1,5 +1,6 @@
 import { ActivityStore } from "../../activities/activity-store.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
 import {
   IDB_calendarEventsReadAll,
@@ -12,12 +13,14 @@ import {
   flowReports,
   photos,
   posts,
+  scheduledInstances,
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { uploadQueue } from "../../sync/uploads/queue.ts";
+import { Todo_loadScheduledInstance } from "../../todo/scheduled-instances.ts";
 import { Flow_hasPendingAnswers } from "../../workflows/new-answers.ts";
 
 type Check = () => boolean | Promise<boolean>;
@@ -34,7 +37,7 @@ const checks: Check[] = [
   async () =>
     !Cust_isSingleLocationMode() &&
     (await IDB_locationTimelineEventsReadAll()).some(({ events }) => events.some(Util_hasMetaNew)),
-  async () => (await flowActionReports().count()) > 0,
+  hasUnsyncedTextAction,
   async () => (await unsyncedConfirmedActions().count()) > 0,
   async () => (await photos().where("status").notEqual("uploaded").count()) > 0,
   () => uploadQueue.hasUnsyncedData(),
@@ -54,6 +57,19 @@ async function hasUnsyncedFlowReport(): Promise<boolean> {
   };
   for (const report of await flowReports().toArray()) {
     if (await isUnsynced(report)) return true;
+  }
+  return false;
+}
+
+/** One that is open counts while it can still be completed: somebody else may have done it, or taken it back. */
+async function hasUnsyncedTextAction(): Promise<boolean> {
+  const logger = createLogger("Sync_hasUnsyncedData");
+  for (const { status, scheduledInstanceId } of await flowActionReports().toArray()) {
+    if (status === "completed") return true;
+    const instance = await scheduledInstances().get(scheduledInstanceId);
+    if (!instance || instance.isDeleted) continue;
+    const view = await Todo_loadScheduledInstance(logger, scheduledInstanceId);
+    if (view && view.remainingOccurences > 0) return true;
   }
   return false;
 }

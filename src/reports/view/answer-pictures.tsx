@@ -1,5 +1,6 @@
 import { Fragment } from "react";
-import { AppCore_withFileImage, AppCore_withFileImageOrFallback } from "../../app-core/media/file-image.tsx";
+import { AppCore_CapturedPhoto, AppCore_CapturedVideo } from "../../app-core/media/captured-file.tsx";
+import { AppCore_withFileImageOrFallback } from "../../app-core/media/file-image.tsx";
 import { Flow_fileIdOfName } from "../../engine/answer-files.ts";
 import type { ExtensibleFile } from "../../engine/answer-model.ts";
 import type { Viewing } from "./viewing.ts";
@@ -16,32 +17,21 @@ export function photo(file: string, { deps, report }: Viewing) {
 
 /** A video, or a photo with what was drawn on it. */
 export function capturedFile(file: ExtensibleFile, { deps, report }: Viewing) {
-  if (file.type === "VideoFile") {
-    return (
-      <Fragment key={file.video}>
-        {AppCore_withFileImage(deps, addressOf(file.video, report), (address) =>
-          address ? (
-            // biome-ignore lint/a11y/useMediaCaption: people film these on site
-            <video className="Rpts_View_video-preview" src={address} controls preload="auto" playsInline />
-          ) : (
-            <img className="Rpts_View_photo" src={deps.getImage("quelby-fallback-icon")} alt="" />
-          ),
-        )}
-      </Fragment>
-    );
-  }
-  return (
-    <Fragment key={file.photo}>
-      {AppCore_withFileImageOrFallback(deps, addressOf(file.photo, report), (address) =>
-        AppCore_withFileImage(deps, addressOf(file.annotation, report), (annotation) => (
-          <quelby-annotated-image
-            className="Rpts_View_annotated-image"
-            src={address}
-            annotation={annotation ?? undefined}
-          />
-        )),
-      )}
-    </Fragment>
+  return file.type === "VideoFile" ? (
+    <AppCore_CapturedVideo
+      key={file.video}
+      className="Rpts_View_video-preview"
+      deps={deps}
+      url={addressOf(file.video, report)}
+    />
+  ) : (
+    <AppCore_CapturedPhoto
+      key={file.photo}
+      className="Rpts_View_annotated-image"
+      deps={deps}
+      url={addressOf(file.photo, report)}
+      annotationUrl={addressOf(file.annotation, report)}
+    />
   );
 }
 

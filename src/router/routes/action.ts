@@ -1,5 +1,5 @@
 import { type BackAction, Rout_setBackAction } from "../back-action.ts";
-import { Rout_push } from "../navigate.ts";
+import { Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { Rout_route } from "../route.ts";
@@ -22,6 +22,10 @@ export function actionRoutes(pages: PageTable) {
 
 export function Rout_toAction(scheduledInstanceId: Id): void {
   Rout_push(Rout_fill(action, { scheduledInstanceId }));
+}
+
+export function Rout_replaceAction(scheduledInstanceId: Id): void {
+  Rout_replace(Rout_fill(action, { scheduledInstanceId }));
 }
 
 export function Rout_toReportAction(reportId: Id, scheduledInstanceId: Id, backAction?: BackAction): void {

@@ -1,5 +1,6 @@
 import { E2E_NonWorkflowActionsSynced } from "../../base/window-events.ts";
-import { flowActionReports } from "../../storage/main-db/main-db.ts";
+import { flowActionReports, flowAnswers } from "../../storage/main-db/main-db.ts";
+import { Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
 import { Flow_toConfirmation } from "../confirm-action.ts";
 import { forEachReport, type SyncRun } from "./run.ts";
 
@@ -14,7 +15,11 @@ export async function confirmActions(run: SyncRun): Promise<void> {
     const report = await flowActionReports().get(id);
     if (!report) return;
     await api.confirmAction(Flow_toConfirmation(report));
-    await flowActionReports().delete(id);
+    await run.change([flowActionReports(), flowAnswers()], async () => {
+      await flowActionReports().delete(id);
+      await flowAnswers().where({ report: id }).delete();
+    });
+    await Uplo_releaseGroups(logger, [id]); // its files stay until they have arrived, too
     logger.log("deleted local copy of non-workflow action", { reportClientId: id });
     sent += 1;
   });

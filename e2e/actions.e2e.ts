@@ -1,0 +1,103 @@
+import { marina } from "../workspace/demo/marina/marina.ts";
+import { dockTeam } from "../workspace/demo/marina/people.ts";
+import { crackedFender } from "../workspace/demo/marina/reports/faults.ts";
+import { replaceFender } from "../workspace/demo/marina/work-ids.ts";
+import { inApp, openPath, startAgain, sync } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
+
+test.use({ timezoneId: "Europe/Berlin" });
+
+const { slug: _, ...seed } = marina();
+const report = crackedFender.id;
+
+test("an action is raised, and nothing that was entered is lost on the way", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(seed);
+  await signIn(page, workspace, "Ben Okafor");
+  await openPath(page, `/report/${report}/action/new`);
+  await page.getByRole("combobox").fill("Dock");
+  await page.getByRole("button", { name: "Teams" }).click();
+  await page.getByRole("option", { name: "Dock" }).click();
+  const date = page.getByLabel("Due date");
+  await date.focus();
+  await date.pressSequentially("03052030"); // month first: the browser's own order
+  const description = page.getByLabel("Add description");
+  await description.fill("Oil the gate");
+
+  workspace.answerNext("addSchedule", { status: 500, message: "Out of order" });
+  const create = page.getByRole("button", { name: "Create" });
+  await create.click();
+  await expect(page.getByRole("alert")).toContainText("could not be saved");
+  await expect(date).toHaveValue("2030-03-05");
+  await expect(description).toHaveValue("Oil the gate");
+  await create.click();
+  await expect.poll(() => workspace.requestsOf("addSchedule").length).toBe(2);
+  const [, { body }] = workspace.requestsOf("addSchedule") as [unknown, { body: object }];
+  expect(body).toMatchObject({
+    ...{ users: [], teams: [dockTeam], description: "Oil the gate", origin: report },
+    ...{ dueDate: "2030-03-05T22:59:59.999Z", timezone: "Europe/Berlin" },
+  });
+  expect(body).not.toHaveProperty("workflow");
+});
+
+test("an action is completed without a connection, and arrives once", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(seed);
+  const bens = await openDevice();
+  await signIn(page, workspace, "Carla Mendes");
+  await signIn(bens, workspace, "Ben Okafor");
+  await openPath(bens, `/report/${report}/action/${replaceFender}`);
+  await expect(bens.getByRole("button", { name: "Options" })).toBeVisible();
+  await expect(bens.getByRole("button", { name: "Complete Task" })).toHaveCount(0);
+
+  workspace.isOff = true;
+  await openPath(page, `/action/${replaceFender}`);
+  await page.getByRole("button", { name: "Complete Task" }).click();
+  const done = page.getByRole("button", { name: "Done" });
+  await done.click();
+  await expect(page.getByRole("group", { name: "Comment" })).toContainText("Must provide an answer");
+  await page.getByRole("textbox", { name: "Comment" }).fill("Fixed");
+  const choosing = page.waitForEvent("filechooser");
+  await page.getByRole("group", { name: "Additional Files" }).getByRole("button").click();
+  const picture = Buffer.from("iVBORw0KGgo=", "base64");
+  await (await choosing).setFiles({ name: "fender.png", mimeType: "image/png", buffer: picture });
+  await expect(page.getByText("fender.png")).toBeVisible();
+  await done.click();
+  await expect(page.getByText("No Internet")).toBeVisible();
+  await page.getByRole("button", { name: "Back" }).click();
+  await expect(page.getByRole("tab", { name: "Done", selected: true })).toBeVisible();
+  await expect(page.getByText("Replace the cracked fender")).toBeVisible();
+
+  workspace.isOff = false;
+  workspace.answerNext("confirmAction", { answer: "lost" });
+  inApp(page, ({ Flow_sync }) => Flow_sync()).catch(() => {}); // the page goes before it ends
+  await expect.poll(() => workspace.requestsOf("confirmAction").length).toBe(1);
+  await startAgain(page);
+  await sync(page);
+  const completions = workspace.tables.reports.all().filter((one) => one.scheduledInstance === replaceFender);
+  expect(completions).toHaveLength(1);
+  expect(completions[0]!.answers![0]!.value).toMatchObject({ type: "string", value: "Fixed" });
+  const left = await inApp(page, async ({ main }) => [
+    await main.flowActionReports().count(),
+    await main
+      .flowAnswers()
+      .filter(({ value }) => value === "Fixed")
+      .count(),
+  ]);
+  expect(left).toEqual([0, 0]);
+
+  const files = () => workspace.tables.files.all().filter(({ fileName }) => fileName === "fender.png");
+  await expect.poll(files).toMatchObject([{ status: "complete" }]);
+  await openPath(bens, "/todo");
+  await openPath(bens, `/report/${report}/action/${replaceFender}`);
+  await expect(bens.getByText("Carla Mendes has completed this action and commented")).toBeVisible();
+  await expect(bens.getByText("Fixed")).toBeVisible();
+  await expect(bens.getByRole("button", { name: "Options" })).toHaveCount(0);
+  await bens.getByRole("tab", { name: "Attachments" }).click();
+  await expect(bens.getByText("fender.png")).toBeVisible();
+});

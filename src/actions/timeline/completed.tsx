@@ -1,0 +1,76 @@
+import type { ReactNode } from "react";
+import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
+import { I18N_pick } from "../../i18n/inline-texts.ts";
+import { Post_findReportPost } from "../../posts/report-post.ts";
+import { User_get } from "../../session/user.ts";
+import type { TextCompletion, WorkflowCompletion } from "./completion.ts";
+import { nameOf, PersonLine } from "./person-line.tsx";
+import { Actn_ReportLink } from "./report-link.tsx";
+
+type Props<Completion> = { deps: CommonDeps; completion: Completion };
+
+/** Done with a report. Its post can be opened, if the device has it. */
+export function Actn_CompletedReport({
+  deps,
+  completion,
+  routeToReturnHere,
+}: Props<WorkflowCompletion> & { routeToReturnHere: () => void }) {
+  const { reportClientId, report, by, at } = completion;
+  const post = PromiseState_useOnMount(deps, () =>
+    Post_findReportPost(deps.createLogger("CompletedReport.componentDidMount"), reportClientId),
+  );
+  return (
+    <>
+      <PersonLine person={by} at={at}>
+        {completedBy(deps, by)}
+      </PersonLine>
+      {post.render(
+        (found) =>
+          found && (
+            <Actn_ReportLink
+              deps={deps}
+              post={found.id}
+              report={report}
+              knownTitle={found.reportTitle ?? found.reportWorkflowName}
+              commentCount={found.commentCount}
+              routeToReturnHere={routeToReturnHere}
+            />
+          ),
+      )}
+    </>
+  );
+}
+
+export function Actn_CompletionText({ deps, completion }: Props<TextCompletion>) {
+  const { completionText, by, at } = completion;
+  return (
+    <>
+      <PersonLine person={by} at={at}>
+        {I18N_pick<ReactNode>(deps.language, {
+          enGB: (
+            <>
+              {completedBy(deps, by)} and <b>commented</b>
+            </>
+          ),
+        })}
+      </PersonLine>
+      {completionText && <p className="Actn_Timeline_comment">{completionText}</p>}
+    </>
+  );
+}
+
+function completedBy(deps: CommonDeps, by: WorkflowCompletion["by"]): ReactNode {
+  const isOwn = !!by && by.userId === User_get()?.id;
+  return I18N_pick<ReactNode>(deps.language, {
+    enGB: isOwn ? (
+      <>
+        <b>You</b> have <b>completed this action</b>
+      </>
+    ) : (
+      <>
+        <b>{nameOf(by, deps)}</b> has <b>completed this action</b>
+      </>
+    ),
+  });
+}

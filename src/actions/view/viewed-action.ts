@@ -1,0 +1,29 @@
+import type { Logger } from "../../base/log/logger.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import { doneReports, userProfiles } from "../../storage/main-db/main-db.ts";
+import type { DoneReport } from "../../storage/rows/done-report.ts";
+import { Rpts_fetchWorkflowSubjectUnits, type SubjectCandidates } from "../../todo/report-subjects.ts";
+import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../../todo/scheduled-instances.ts";
+
+/** An action as this person's to-do has it. */
+export type ViewedAction = {
+  scheduledInstance: ScheduledInstanceView;
+  doneReport?: DoneReport;
+  /** Of the done report. */
+  author?: UserProfile;
+  subjectCandidates: SubjectCandidates | null;
+};
+
+export async function loadAction(logger: Logger, scheduledInstanceId: string): Promise<ViewedAction> {
+  const [doneReport, scheduledInstance] = await Promise.all([
+    doneReports().where({ scheduledInstance: scheduledInstanceId }).first(),
+    Todo_loadScheduledInstance(logger, scheduledInstanceId),
+  ]);
+  if (!scheduledInstance) throw new Error("The action is not on the device");
+  return {
+    scheduledInstance,
+    doneReport,
+    author: doneReport && (await userProfiles().get(doneReport.author)),
+    subjectCandidates: await Rpts_fetchWorkflowSubjectUnits(scheduledInstance.workflow),
+  };
+}
