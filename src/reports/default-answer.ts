@@ -7,7 +7,8 @@ import { ReportState } from "./report-state.ts";
 
 /** Units that are only turned from one answer to the other have one from the start. */
 export async function answerByDefault(units: UnitInstance[], step: ActionType): Promise<UnitInstance[]> {
-  const flow = ReportState.processFlow.get()!;
-  const target = new PF_UnitsTarget(units, step);
-  return PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, 1, step.options?.defaultAnswer);
+  const flow = ReportState.processFlow.get();
+  const answer = step.options?.defaultAnswer;
+  if (!flow || !answer) return units;
+  return PF_applyAnswer(flow, Rpts_cacheFixes.get(), new PF_UnitsTarget(units, step), 1, answer);
 }
