@@ -93,6 +93,38 @@ test("a photo that is taken offline shows at once and after a restart, and reach
   expect(asked()).toBe(3);
 });
 
+test("what is drawn on a photo adds up, and stays with it", async ({ page, openWorkspace }) => {
+  const { report } = await openRound(page, openWorkspace(seed));
+  await button(page, "Photo").click();
+  await button(page, "Take a Photo").click();
+  await tiles(page).click();
+  const drawing = page.locator(".AppCore__flow__Preview-image-wrapper img.annotation");
+  const colours = () =>
+    drawing.evaluate(async (image: HTMLImageElement) =>
+      (await (await fetch(image.src)).text()).match(/#ed325a|#4dd387/g),
+    );
+  const draw = async (colour: string) => {
+    await button(page, "Annotate").click();
+    await button(page, colour).click();
+    const { x, y, width, height } = (await page.locator("canvas").boundingBox())!;
+    await page.mouse.move(x + width / 4, y + height / 4);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2, y + height / 2, { steps: 5 });
+    await page.mouse.up();
+    await button(page, "Save").click();
+  };
+  await draw("Red");
+  await expect.poll(colours).toEqual(["#ed325a"]);
+  await draw("Green");
+  await expect.poll(colours).toEqual(["#ed325a", "#4dd387"]);
+
+  await startAgain(page);
+  await openPath(page, `/flow/execute/${report}`);
+  await tiles(page).click();
+  await expect.poll(colours).toEqual(["#ed325a", "#4dd387"]);
+  await savePictures(page, "photo-with-drawing");
+});
+
 for (const device of ["browser", "phone"]) {
   test(`the app ends at any change while a ${device} takes a photo: what was seen is safe, and no answer lacks its photo`, async ({
     page,
