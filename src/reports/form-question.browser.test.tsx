@@ -91,6 +91,17 @@ test("a form answers its question for each unit, once nothing is missing", async
   ]);
 });
 
+test("a number that is cleared leaves the answers of the visit", async () => {
+  openLocationReport(9, asking(5));
+  await show();
+  const values = async () =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
+  await page.getByLabelText("Q1").fill("12");
+  await expect.poll(values).toEqual([24, 12]);
+  await page.getByLabelText("Q1").clear();
+  await expect.poll(values).toEqual([]);
+});
+
 test("the way back from the camera leads to the form, with what was typed", async () => {
   openLocationReport(9, asking(5));
   await show();
