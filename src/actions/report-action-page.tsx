@@ -12,11 +12,12 @@ import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_toEditReportAction, Rout_toReportAction } from "../router/routes/action.ts";
+import { Rout_toTodo } from "../router/routes/todo.ts";
+import { useWayBack } from "../router/way-back.ts";
 import { User_get } from "../session/user.ts";
 import type { Assignee } from "./timeline/completion.ts";
 import { ActionSummary } from "./view/action-summary.tsx";
 import { fetchReportAction, type ViewedReportAction } from "./view/viewed-report-action.ts";
-import { useWayBack } from "./view/way-back.ts";
 
 /** An action seen from the report that it was raised from, as the server has it. */
 export function Actn_ReportActionPage({ params }: Pick<RoutedPage, "params">) {
@@ -27,8 +28,9 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
   const deps = Base_commonDeps();
   const reportId = params.reportId!;
   const scheduledInstanceId = params.scheduledInstanceId!;
-  const { goBack, returnHere } = useWayBack((back) =>
-    Rout_toReportAction(reportId, scheduledInstanceId, back),
+  const { goBack, returnHere } = useWayBack(
+    (back) => Rout_toReportAction(reportId, scheduledInstanceId, back),
+    Rout_toTodo,
   );
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 

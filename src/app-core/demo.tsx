@@ -16,5 +16,3 @@ export type Stage = StageState & {
 
 /** The gallery shows each under its key. Those of a feature stand beside it. */
 export type Demos = { [key: string]: (stage: Stage) => ReactNode };
-
-export const onItsWay = <div className="UI_Playground_unrecognized">This widget is on its way.</div>;

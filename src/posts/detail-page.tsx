@@ -1,4 +1,7 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import type { RoutedPage } from "../router/route.ts";
+import { Post_DetailPageInner } from "./detail/page.tsx";
 
-export const Post_DetailPage = missingPage(notBuilt("Post_DetailPage", "plain"));
+/** Another post gets a page of its own: nothing of the last one goes on in it. */
+export function Post_DetailPage(props: RoutedPage) {
+  return <Post_DetailPageInner key={props.params.postId} {...props} />;
+}

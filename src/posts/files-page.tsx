@@ -1,4 +1,14 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
+import type { RoutedPage } from "../router/route.ts";
+import { Rout_toPostFiles } from "../router/routes/post.ts";
+import { Post_PdfList } from "./content/file-list.tsx";
+import { MediaPage } from "./content/media-page.tsx";
 
-export const Post_FilesPage = missingPage(notBuilt("Post_FilesPage", "search"));
+export function Post_FilesPage({ location }: RoutedPage) {
+  const title = I18N_pickCurrent({ enGB: "Files" });
+  return (
+    <MediaPage name="Post_FilesPage" kind="file" open={Rout_toPostFiles} {...{ title, location }}>
+      {(posts, routeToReturnHere) => <Post_PdfList {...{ posts, routeToReturnHere }} />}
+    </MediaPage>
+  );
+}

@@ -1,5 +1,6 @@
 import { createLogger } from "../base/log/create-logger.ts";
 import { I18N_slug } from "../i18n/translate.ts";
+import type { BackAction } from "../router/back-action.ts";
 import {
   Post_isLocationTarget,
   Post_isProcedureTarget,
@@ -29,7 +30,8 @@ export async function Post_targetName({
 }
 
 /** Opens the page on which the target's posts are. A location has none. */
-export function Post_routeToTarget(target: PostTarget): void {
-  if (Post_isUnitTarget(target)) Rout_toUnitContent(target.unit, { ...target });
-  else if (!Post_isLocationTarget(target)) Rout_toProcedureContent(target.procedure);
+export function Post_routeToTarget(target: PostTarget, backAction?: BackAction): void {
+  const { unit, ...query } = target;
+  if (Post_isUnitTarget(target)) Rout_toUnitContent(unit!, query, backAction);
+  else if (!Post_isLocationTarget(target)) Rout_toProcedureContent(target.procedure, backAction);
 }

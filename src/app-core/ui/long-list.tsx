@@ -8,11 +8,14 @@ type Props = {
   rows: (() => ReactElement)[];
   /** What stands below the last row. */
   after?: ReactNode;
+  /** So many rows show at least. */
+  first?: number;
+  className?: string;
 };
 
 /** Shows the first rows at once, however many follow: those come as the page is scrolled towards them. */
-export function UI_LongList({ rows, after }: Props) {
-  const [shown, setShown] = useState(portion);
+export function UI_LongList({ rows, after, first = 0, className }: Props) {
+  const [shown, setShown] = useState(Math.max(first, portion));
   const end = useRef<HTMLLIElement>(null);
   const hasMore = shown < rows.length;
   useEffect(() => {
@@ -20,7 +23,7 @@ export function UI_LongList({ rows, after }: Props) {
   }, [hasMore, shown]);
   return (
     <>
-      <ul>
+      <ul className={className}>
         {rows.slice(0, shown).map((drawRow) => drawRow())}
         {hasMore && <li ref={end} aria-hidden="true" />}
       </ul>

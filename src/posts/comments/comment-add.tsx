@@ -8,13 +8,13 @@ import { Plat_isAndroid } from "../../base/device/host.ts";
 import { err } from "../../base/log/crash-report.ts";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { User_get, User_getProfilesByIds } from "../../session/user.ts";
 import {
   type CommentContent,
   emptyCommentContent,
   isMention,
 } from "../../shared/comment-editor/comment-content.ts";
 import { Shared_CommentEditor } from "../../shared/comment-editor/comment-editor.tsx";
+import { readOwnProfile } from "../parts/own-profile.tsx";
 import "../../css/comments.css";
 
 type Props = {
@@ -117,11 +117,6 @@ function useClicksAround(root: { current: HTMLElement | null }, setFocus: Props[
     document.addEventListener("click", tell);
     return () => document.removeEventListener("click", tell);
   }, [root]);
-}
-
-async function readOwnProfile(): Promise<UserProfile | undefined> {
-  const userId = User_get()?.id;
-  return userId === undefined ? undefined : (await User_getProfilesByIds([userId])).get(userId);
 }
 
 /** Somebody may have typed, and taken it away again. */

@@ -17,7 +17,7 @@ type Props = {
   /** In the order in which they are shown. */
   items: readonly CommentTimelineEntry[];
   profiles: Promise<UserProfile[]>;
-  teamNames: ReadonlyMap<number, string>;
+  teamNames: Record<number, string>;
   userId: number | undefined;
   onCommentActionClick: (commentId: string) => void;
   onEventClick?: (event: PostEvent) => void;
@@ -59,7 +59,7 @@ export function AppCore__commentTimeline__CommentTimeline(props: Props) {
             key={entry.event.id}
             {...{ deps, event: entry.event, position }}
             getProfile={(id) => byId.get(id)}
-            getTeamName={(id) => teamNames.get(id)}
+            getTeamName={(id) => teamNames[id]}
             onClick={onEventClick}
           />
         );

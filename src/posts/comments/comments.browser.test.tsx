@@ -48,7 +48,7 @@ const timeline = (items: CommentTimelineEntry[], own = {}) => (
     deps={deps}
     items={items}
     profiles={Promise.resolve(people)}
-    teamNames={new Map([[7, "Dock"]])}
+    teamNames={{ 7: "Dock" }}
     userId={1}
     {...{ onCommentActionClick, onEventClick, ...own }}
   />

@@ -1,14 +1,15 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
-import { Rout_consumeBackAction } from "../../router/back-action.ts";
-import { hashHistory } from "../../router/history.ts";
-import { Rout_toReportAction } from "../../router/routes/action.ts";
-import { Rout_toPost } from "../../router/routes/post.ts";
+import { Rout_consumeBackAction } from "./back-action.ts";
+import { hashHistory } from "./history.ts";
+import { Rout_toReportAction } from "./routes/action.ts";
+import { Rout_toPost } from "./routes/post.ts";
+import { Rout_toTodo } from "./routes/todo.ts";
 import { useWayBack } from "./way-back.ts";
 
 function Action() {
-  const { goBack, returnHere } = useWayBack((back) => Rout_toReportAction(57, "oil", back));
+  const { goBack, returnHere } = useWayBack((back) => Rout_toReportAction(57, "oil", back), Rout_toTodo);
   return (
     <>
       <button type="button" onClick={() => Rout_toPost("report", returnHere)}>

@@ -1,0 +1,50 @@
+import { useEffect } from "react";
+import type { GuardDeps } from "../../app-core/error/try-render.tsx";
+import { PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
+import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
+import { Util_withoutDeleted } from "../../base/util/collections.ts";
+import { Post_fetchPosts } from "../fetch-posts.ts";
+import type { PostView } from "../post-view.ts";
+
+export type LoadedPosts = { posts: PostView[]; isComplete: boolean };
+
+const readFirst = 50;
+const portion = 500;
+
+const read = async (ids: readonly string[]) => Util_withoutDeleted(await Post_fetchPosts(ids));
+
+/** A long list of posts: the first ones at once, the others while nobody waits. Deleted ones are left out. */
+export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string[]>, first = readFirst) {
+  const loaded = PromiseState_useState<LoadedPosts>(deps);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    let isShown = true;
+    const load = async () => {
+      let ids: readonly string[] = [];
+      await loaded.trigger(async () => {
+        ids = await findIds();
+        return { posts: await read(ids.slice(0, first)), isComplete: ids.length <= first };
+      });
+      for (let from = first; from < ids.length && isShown; from += portion) {
+        await AppCore_waitForIdle();
+        const more = await read(ids.slice(from, from + portion)).catch(() => []); // reported
+        const isComplete = from + portion >= ids.length;
+        await loaded.update(({ posts }) => ({ posts: [...posts, ...more], isComplete }));
+      }
+    };
+    load().catch(() => {}); // reported, and shown
+    return () => {
+      isShown = false;
+    };
+  }, []);
+  return loaded;
+}
+
+/** The first posts that are not deleted. */
+export async function firstPosts(ids: readonly string[], count: number): Promise<PostView[]> {
+  const found: PostView[] = [];
+  for (let from = 0; from < ids.length && found.length < count; from += readFirst) {
+    found.push(...(await read(ids.slice(from, from + readFirst))));
+  }
+  return found.slice(0, count);
+}
