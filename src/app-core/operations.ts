@@ -5,7 +5,12 @@ import type { UserProfile } from "../base/store/session-records.ts";
 import type { Sync_sync } from "../sync/ask.ts";
 import type { Base_commonDeps } from "./common-deps.ts";
 
-export type LocationOwner = { userId: number; name: string; profile?: UserProfile };
+export type LocationOwner = {
+  userId: number;
+  name: string /** When they last reported from there. */;
+  lastReport?: Date | null;
+  profile?: UserProfile;
+};
 
 /** What every screen finds in its root context. The app fulfils it. */
 export type Operations = {

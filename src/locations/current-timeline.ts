@@ -1,10 +1,11 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { Util_latest } from "../base/util/latest.ts";
 import { dayjs } from "../i18n/dates.ts";
 import { IDB_locationTimelineEventsRead } from "../storage/legacy-db/repositories.ts";
 import type { LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
 import { Loca_dispatch, LocationStore } from "./location-store.ts";
 
-let latest = {};
+const ask = Util_latest();
 
 /** Loads a location's timeline for the screen. Of two questions the later one's answer counts. */
 export async function Loca_setTimeline(
@@ -12,8 +13,7 @@ export async function Loca_setTimeline(
   { read = IDB_locationTimelineEventsRead } = {},
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "location.setTimeline" });
-  const question = {};
-  latest = question;
+  const isLatest = ask();
   // What is on show stays until the new events are there: the list would jump.
   if (LocationStore.getTimeline().location !== location) {
     Loca_dispatch("SET_TIMELINE", { location, status: "loading", events: [] });
@@ -22,7 +22,7 @@ export async function Loca_setTimeline(
     (timeline) => (timeline?.events ?? []).map(withAge),
     () => undefined,
   );
-  if (latest !== question) return;
+  if (!isLatest()) return;
   Loca_dispatch("SET_TIMELINE", { location, status: events ? "success" : "failure", events: events ?? [] });
 }
 

@@ -1,4 +1,159 @@
-import { notBuilt } from "../base/not-built.ts";
-import { missingPage } from "../frame/missing-page.tsx";
+import { useEffect } from "react";
+import { Base_Component } from "../app-core/base-component.tsx";
+import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
+import { Util_shallowEqual } from "../base/util/equality.ts";
+import { Util_parseInteger } from "../base/util/texts.ts";
+import { Rout_replace } from "../router/navigate.ts";
+import type { RoutedPage } from "../router/route.ts";
+import { locationPageFromRoute, timelineModeFromRoute } from "../router/routes/location.ts";
+import { SD_fetchLocationSmartData } from "../smartdata/fetch-smart-data.ts";
+import { SmartDataStore } from "../smartdata/smart-data-store.ts";
+import { store } from "../storage/legacy-state/state-store.ts";
+import { Loca_setTimeline } from "./current-timeline.ts";
+import { Plan_isFocusListActiveOn } from "./focus-lists.ts";
+import { LocationStore } from "./location-store.ts";
+import { Loca_getInitialMapLocations } from "./map-locations.ts";
+import { Loca_findNearbyLocations } from "./nearby-locations.ts";
+import { Loca_getLocations } from "./own-locations.ts";
+import { Loca_AddLocation } from "./pages/add-location.tsx";
+import { Loca_AddNotePage } from "./pages/add-note.tsx";
+import { Loca_EditInfo } from "./pages/edit-info.tsx";
+import { Loca_LocationDetail } from "./pages/location-detail.tsx";
+import { Loca_SelectLocation } from "./pages/select-location.tsx";
+import { Loca_SelectMap } from "./pages/select-map.tsx";
+import { Loca_TimelineDetailPage } from "./pages/timeline-detail.tsx";
+import { OneLocationPage } from "./parts/page-frame.tsx";
+import { Loca_setLocation } from "./select-location.ts";
 
-export const LocationApp = missingPage(notBuilt("LocationApp", "appBar"));
+type Props = Pick<RoutedPage, "params" | "route">;
+
+const readStores = () => ({
+  locations: LocationStore.getLocations(),
+  nearbyLocations: LocationStore.getNearbyLocations(),
+  searchLocations: LocationStore.getSearchLocations(),
+  downloadingLocations: LocationStore.getDownloadingLocations(),
+  timeline: LocationStore.getTimeline(),
+  selectedLocation: LocationStore.getSelectedLocation(),
+  selectedEvent: LocationStore.getSelectedEvent(),
+  searchText: LocationStore.getSearchText(),
+  address: LocationStore.getAddress(),
+  smartStatus: SmartDataStore.getStatus(),
+  smartData: SmartDataStore.getData(),
+  smartDataOrdering: SmartDataStore.getOrdering(),
+});
+
+type State = ReturnType<typeof readStores> & {
+  /** The person's locations are there: what is missing now does not come. */
+  isRead: boolean;
+};
+
+/** The one screen of all pages about locations. */
+export class LocationApp extends Base_Component<Props, State> {
+  override state: State = { ...readStores(), isRead: false };
+
+  override componentDidMount() {
+    LocationStore.addChangeListener(this.onChange);
+    SmartDataStore.addChangeListener(this.onChange);
+    void this.setPage();
+  }
+
+  override componentDidUpdate(previous: Props) {
+    if (!Util_shallowEqual(previous, this.props)) void this.setPage();
+  }
+
+  override componentWillUnmount() {
+    LocationStore.removeChangeListener(this.onChange);
+    SmartDataStore.removeChangeListener(this.onChange);
+  }
+
+  tryRender() {
+    return <div className="Loca_LocationApp">{this.renderPage()}</div>;
+  }
+
+  private renderPage() {
+    const { locations, selectedLocation, selectedEvent, ...state } = this.state;
+    switch (locationPageFromRoute(this.props.route)) {
+      case "map":
+        return <Loca_SelectMap ownLocations={locations} downloadingLocations={state.downloadingLocations} />;
+      case "addLocation":
+        return <Loca_AddLocation address={state.address} focusLists={focusListsOfToday()} />;
+      case "timeline": {
+        const isThere = selectedLocation?.id === this.routeLocation();
+        if (!selectedLocation || !isThere) return this.renderMissing();
+        return (
+          <Loca_LocationDetail
+            key={selectedLocation.id}
+            mode={timelineModeFromRoute(this.props.route)}
+            location={selectedLocation}
+            timeline={state.timeline}
+            smartStatus={state.smartStatus}
+            smartData={state.smartData}
+            smartDataOrdering={state.smartDataOrdering}
+          />
+        );
+      }
+      case "detail":
+        if (!selectedLocation || !selectedEvent) return this.renderMissing();
+        if (selectedEvent.type === "text")
+          return <Loca_TimelineDetailPage locationId={selectedLocation.id} event={selectedEvent} />;
+        return <Loca_AddNotePage location={selectedLocation} />;
+      case "addnote":
+        if (!selectedLocation) return this.renderMissing();
+        return <Loca_AddNotePage location={selectedLocation} />;
+      case "editinfo":
+        if (!selectedLocation) return this.renderMissing();
+        return <Loca_EditInfo location={selectedLocation} smartData={state.smartData} />;
+      default:
+        return (
+          <Loca_SelectLocation
+            locations={locations}
+            nearbyLocations={state.nearbyLocations}
+            searchLocations={state.searchLocations}
+            downloadingLocations={state.downloadingLocations}
+            searchText={state.searchText}
+          />
+        );
+    }
+  }
+
+  private renderMissing() {
+    return <OneLocationPage>{this.state.isRead ? <ToList /> : <AppCore__ui__Pulse />}</OneLocationPage>;
+  }
+
+  private routeLocation = () => Util_parseInteger(this.props.params.id ?? "") ?? Number.NaN;
+
+  private onChange = () => this.setState(readStores());
+
+  /** What is on the device shows at once, and is read again behind it. */
+  private async setPage(): Promise<void> {
+    const { props } = this;
+    const page = locationPageFromRoute(props.route);
+    const id = this.routeLocation();
+    if (page === "timeline" && LocationStore.getLocationById(id)) {
+      Loca_setLocation(id);
+      this.onChange();
+    }
+    await Loca_getLocations();
+    if (props !== this.props) return; // another page was opened meanwhile
+    if (page === "timeline") {
+      Loca_setLocation(id);
+      void Loca_setTimeline(id);
+      void SD_fetchLocationSmartData(id);
+    } else if (page === "map") {
+      void Loca_getInitialMapLocations();
+    } else {
+      void Loca_findNearbyLocations();
+    }
+    this.setState({ ...readStores(), isRead: true });
+  }
+}
+
+function focusListsOfToday() {
+  return store.getState().entities.focusLists.filter((list) => Plan_isFocusListActiveOn(list, new Date()));
+}
+
+/** Leads on only while it is shown: who has left the page stays where they are. */
+function ToList() {
+  useEffect(() => Rout_replace("/location"), []);
+  return null;
+}

@@ -23,11 +23,14 @@ export type LocationAddress = {
   yCoord?: number;
 };
 
-type ShownTimeline = {
+/** With how long ago it happened. */
+export type ShownEvent = LocationTimelineEvent & { timeAgo?: string };
+
+export type ShownTimeline = {
   /** Whose it is. */
   location?: number;
   status: LoadStatus;
-  events: (LocationTimelineEvent & { timeAgo?: string })[];
+  events: ShownEvent[];
 };
 
 /** What the start dialog asks for. */
@@ -42,7 +45,7 @@ type LocationActions = {
   SET_DOWNLOADING_LOCATIONS: ReadonlySet<number>;
   SET_TIMELINE: ShownTimeline;
   SELECT_LOCATION: number;
-  SELECT_EVENT: LocationTimelineEvent | undefined;
+  SELECT_EVENT: ShownEvent | undefined;
   SET_ADDRESS: LocationAddress;
   SET_ADDRESS_FIELD: { field: keyof LocationAddress; value: string };
   SET_REPORT_EVENT: CalendarEvent["id"] | undefined;
@@ -72,7 +75,7 @@ const fields = {
   address: heldValue<LocationAddress>(() => ({ name: "", street: "", city: "", postcode: "", state: "" })),
   timeline: heldValue<ShownTimeline>(() => ({ status: "loading", events: [] })),
   selectedLocation: heldValue<ListedLocation | undefined>(() => undefined),
-  selectedEvent: heldValue<LocationTimelineEvent | undefined>(() => undefined),
+  selectedEvent: heldValue<ShownEvent | undefined>(() => undefined),
   reportEvent: heldValue<CalendarEvent["id"] | undefined>(() => undefined),
   reportFocusList: heldValue<number | undefined>(() => undefined),
   dialogOpen: heldValue(() => false),

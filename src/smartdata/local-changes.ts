@@ -9,8 +9,8 @@ import { presentId } from "./uploaded-ids.ts";
 
 type Fields = Pick<SmartDataItem, "key" | "value" | "type" | "source" | "date">;
 
-/** Adds an item on the device; the sync sends it. A failure is reported, never thrown. */
-export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Promise<void> {
+/** Adds an item on the device; the sync sends it. A failure is reported, never thrown: tells whether it is stored. */
+export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Promise<boolean> {
   const reference = SD_referenceKey(spec);
   const item = { ...fields, id: Util_newId() };
   try {
@@ -20,8 +20,10 @@ export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Prom
       await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
     });
     AppDispatcher.dispatch({ actionType: "ADD", data: { target: spec, data: item } });
+    return true;
   } catch (error) {
     err(error);
+    return false;
   }
 }
 
@@ -40,8 +42,8 @@ export async function SD_storeShownItem(spec: SmartDataSpec, item: SmartDataItem
   }
 }
 
-/** Changes an item on the device; the sync sends it. A failure is reported, never thrown. */
-export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial<Fields>): Promise<void> {
+/** Changes an item on the device; the sync sends it. A failure is reported, never thrown: tells whether it is stored. */
+export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial<Fields>): Promise<boolean> {
   // Callers may hand in the whole item as it was shown: its id and its flags can be older than the stored ones.
   const { id: _id, meta: _meta, ...fields }: Partial<SmartDataItem> = changes;
   try {
@@ -52,7 +54,9 @@ export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial
       await items.put({ ...stored, ...fields, meta });
     });
     AppDispatcher.dispatch({ actionType: "EDIT", data: { id, data: fields } });
+    return true;
   } catch (error) {
     err(error);
+    return false;
   }
 }
