@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
+import { answer } from "../../engine/test-flow.ts";
 import { testElement, testElements } from "./test-elements.ts";
 import { stageWidget } from "./test-stage.tsx";
 
@@ -15,9 +17,47 @@ test.each(Object.keys(testElements) as FlowElement["type"][])(
   },
 );
 
+test.each(Object.keys(testElements) as FlowElement["type"][])(
+  "%s takes an answer of another kind for none",
+  async (type) => {
+    const look = async (staged: { answer?: FlowAnswer }) => {
+      const { container, unmount } = await render(stageWidget(testElement(type), staged).widget);
+      const drawn = container.innerHTML;
+      await unmount();
+      return drawn;
+    };
+    const other =
+      type === "confirmation" ? answer(type, "yes-no", "yes") : answer(type, "confirmation", true);
+    expect(await look({ answer: other })).toBe(await look({}));
+  },
+);
+
 test("an element of a newer kind stays empty", async () => {
   for (const type of ["hologram", "constructor"]) {
     const { container } = await render(stageWidget({ id: "new", type, label: "New" } as never).widget);
     expect(container.textContent).toBe("");
   }
 });
+
+test.each([320, 375, 1280])(
+  "at %i pixels every element fits, and can be hit with gloves on",
+  async (width) => {
+    await page.viewport(width, 800);
+    const label = "Is the gate on the northern quay of the old harbour closed?";
+    const given = { validationMessages: ["Must provide an answer"] };
+    for (const type of Object.keys(testElements) as FlowElement["type"][]) {
+      const { container, unmount } = await render(stageWidget(testElement(type, { label }), given).widget);
+      await expect.element(page.getByText(label).first()).toBeVisible();
+      expect([type, document.documentElement.scrollWidth]).toEqual([type, width]);
+      for (const control of container.querySelectorAll("button, a, input, textarea")) {
+        const { height } = (control.closest("label") ?? control).getBoundingClientRect();
+        expect([type, control.className, height === 0 || height >= 48]).toEqual([
+          type,
+          control.className,
+          true,
+        ]);
+      }
+      await unmount();
+    }
+  },
+);

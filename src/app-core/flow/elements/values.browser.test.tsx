@@ -46,6 +46,17 @@ test("a text that is being typed is written when its element goes away", async (
   expect(stage.values()).toEqual(["ok"]);
 });
 
+test("whoever scrolls over a number leaves it as it is", async () => {
+  await render(stageWidget(testElement("number"), { answer: answer("number", "number", 7) }).widget);
+  await userEvent.tab();
+  const field = document.activeElement as HTMLInputElement;
+  const scrolled = new Promise((resolve) => field.addEventListener("wheel", resolve, { once: true }));
+  await userEvent.wheel(field, { delta: { y: 100 } });
+  await scrolled;
+  await new Promise(requestAnimationFrame);
+  expect(field.value).toBe("7");
+});
+
 const setZone = (timezoneId: string) => cdp().send("Emulation.setTimezoneOverride", { timezoneId });
 
 afterEach(async () => {
