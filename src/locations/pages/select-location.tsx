@@ -1,8 +1,24 @@
-import { notBuilt } from "../../base/not-built.ts";
+import { useMemo } from "react";
+import { Acti_ContinueReport } from "../../activities/continue-report.tsx";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { IconButton } from "../../app-core/controls/icon-button.tsx";
+import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { AppCore__ui__SearchBox } from "../../app-core/ui/search-box.tsx";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import type { FoundLocations } from "../location-store.ts";
-import { OneLocationPage } from "../parts/page-frame.tsx";
+import { I18N_translate } from "../../i18n/translate.ts";
+import { Rout_toAddLocation, Rout_toLocationMap } from "../../router/routes/location.ts";
+import { User_hasAppPrivilege } from "../../session/user.ts";
+import { type FoundLocations, Loca_dispatch } from "../location-store.ts";
+import {
+  Loca_AvailableLocationsList,
+  Loca_DeviceLocationsList,
+  Loca_NearbyLocationsList,
+} from "../parts/select-location-lists.tsx";
+import { Loca_getSearchLocations } from "../search-locations.ts";
 import type { ListedLocation } from "../with-distance.ts";
+import "../../css/select-location.css";
 
 type Props = {
   locations: readonly ListedLocation[];
@@ -12,7 +28,55 @@ type Props = {
   searchText: string;
 };
 
-export function Loca_SelectLocation(_: Props) {
-  notBuilt("Loca_SelectLocation")();
-  return <OneLocationPage>{I18N_pickCurrent({ enGB: "This page is on its way." })}</OneLocationPage>;
+/** The way into the locations: those around, those on the device, and those that a search finds. */
+export function Loca_SelectLocation(props: Props) {
+  const { locations, nearbyLocations, searchLocations, downloadingLocations, searchText } = props;
+  const ownLocationIds = useMemo(() => new Set(locations.map(({ id }) => id)), [locations]);
+  const manageLocations = User_hasAppPrivilege("manageLocations");
+  const common = { ownLocationIds, downloadingLocations, searchText, manageLocations };
+  const deps = Base_commonDeps();
+  return (
+    <AppCore__page__Page
+      deps={deps}
+      header={
+        <>
+          <Navi_DefaultTopBar
+            title={I18N_translate("pageTitles.location")}
+            leftButton={<Navi_LeftMenuButton />}
+          />
+          {!User_hasAppPrivilege("planner") && <Acti_ContinueReport />}
+          <div className="Loca_SelectLocation_search">
+            <AppCore__ui__SearchBox
+              deps={deps}
+              placeholder={I18N_translate("report.selectStore.preText")}
+              searchTerm={searchText}
+              onChange={search}
+            />
+          </div>
+        </>
+      }
+    >
+      <div className="Loca_SelectLocation_locations">
+        {manageLocations && <Loca_NearbyLocationsList {...common} nearbyLocations={nearbyLocations} />}
+        <Loca_DeviceLocationsList {...common} locations={locations} />
+        {manageLocations && <Loca_AvailableLocationsList {...common} searchLocations={searchLocations} />}
+      </div>
+      <div className="action-button-group">
+        {User_hasAppPrivilege("addLocations") && (
+          <IconButton label={I18N_translate("locations.addLocation")} onClick={Rout_toAddLocation}>
+            <span className="icon icon-plus" />
+          </IconButton>
+        )}
+        <IconButton label={I18N_pickCurrent({ enGB: "Map" })} onClick={Rout_toLocationMap}>
+          <span className="icon icon-map" />
+        </IconButton>
+      </div>
+    </AppCore__page__Page>
+  );
+}
+
+function search(text: string): void {
+  Logg_trackEvent("Start", { label: "location.searchLocation" });
+  Loca_dispatch("SEARCH_LOCATION", text);
+  void Loca_getSearchLocations(text);
 }

@@ -1,14 +1,50 @@
-import { notBuilt } from "../../base/not-built.ts";
-import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { OneLocationPage } from "../parts/page-frame.tsx";
+import { lazy, Suspense, useMemo, useState } from "react";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
+import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
+import { I18N_translate } from "../../i18n/translate.ts";
+import { Loca_DetailMini } from "../parts/detail-mini.tsx";
 import type { ListedLocation } from "../with-distance.ts";
+import "../../css/location-map.css";
 
 type Props = {
   ownLocations: readonly ListedLocation[];
   downloadingLocations: ReadonlySet<number>;
 };
 
-export function Loca_SelectMap(_: Props) {
-  notBuilt("Loca_SelectMap")();
-  return <OneLocationPage>{I18N_pickCurrent({ enGB: "This page is on its way." })}</OneLocationPage>;
+/** The other pages do without the code of the map. */
+const LocationMap = lazy(async () => ({
+  default: (await import("../map/location-map.tsx")).Loca_LocationMap,
+}));
+
+export function Loca_SelectMap({ ownLocations, downloadingLocations }: Props) {
+  const [selectedLocation, select] = useState<ListedLocation | null>(null);
+  const ownLocationIds = useMemo(() => new Set(ownLocations.map(({ id }) => id)), [ownLocations]);
+  return (
+    <AppCore__page__Page
+      deps={Base_commonDeps()}
+      header={
+        <Navi_DefaultTopBar title={I18N_translate("pageTitles.location")} leftButton={<UI_BackButton />} />
+      }
+    >
+      <div className="Loca_SelectMap">
+        <Suspense fallback={<AppCore__ui__Pulse />}>
+          <LocationMap
+            ownLocations={ownLocations}
+            ownLocationIds={ownLocationIds}
+            selectedLocation={selectedLocation}
+            onMarkerClick={select}
+            dismissLocation={() => select(null)}
+          />
+        </Suspense>
+        <Loca_DetailMini
+          location={selectedLocation}
+          ownLocationIds={ownLocationIds}
+          downloadingLocations={downloadingLocations}
+        />
+      </div>
+    </AppCore__page__Page>
+  );
 }

@@ -1,0 +1,53 @@
+import { useContext } from "react";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { IconButton } from "../../app-core/controls/icon-button.tsx";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Rout_toTimeline } from "../../router/routes/location.ts";
+import { Loca_openNavigation } from "../open-navigation.ts";
+import { Loca_removeStoreFromUser } from "../remove-location.ts";
+import type { ListedLocation } from "../with-distance.ts";
+import { Loca_LocationListItem } from "./location-list-item.tsx";
+
+type Props = {
+  location: ListedLocation;
+  /** One of the person's own, on the device. */
+  owned: boolean;
+  downloading: boolean;
+  showDivider: boolean;
+  manageLocations: boolean;
+};
+
+/** A tap opens what is on the device, and fetches what is not. */
+export function Loca_SelectLocationRow(props: Props) {
+  const { location, owned, downloading, showDivider, manageLocations } = props;
+  const { operations } = useContext(RootContext);
+  const { id, name, mapAddress } = location;
+  const open = () => Rout_toTimeline(id);
+  const add = () => void operations.Loca_addLocationToUser(id, operations.getBus());
+  return (
+    <Loca_LocationListItem
+      location={location}
+      showDivider={showDivider}
+      rightContent={downloading ? "spinner" : owned ? "arrow" : "download"}
+      onClick={downloading ? undefined : owned ? open : add}
+      buttons={
+        <div className="icon-buttons">
+          <IconButton
+            label={`${I18N_pickCurrent({ enGB: "Navigate to" })} ${name}`}
+            onClick={() => Loca_openNavigation(mapAddress)}
+          >
+            <span className="icon icon-map-location" />
+          </IconButton>
+          {owned && manageLocations && (
+            <IconButton
+              label={`${I18N_pickCurrent({ enGB: "Remove from this device" })}: ${name}`}
+              onClick={() => void Loca_removeStoreFromUser(id)}
+            >
+              <span className="icon icon-bin-2" />
+            </IconButton>
+          )}
+        </div>
+      }
+    />
+  );
+}
