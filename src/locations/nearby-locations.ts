@@ -18,7 +18,12 @@ export async function fetchLocationsAround(
   metres: number,
   send = Serv_send,
 ): Promise<Location[]> {
-  const found: Location[] = await send("locations.getLocationsInRadius", { lat, lng, radius: metres });
+  const answer: Location[] | { locations?: Location[] } = await send("locations.getLocationsInRadius", {
+    lat,
+    lng,
+    radius: metres,
+  });
+  const found = Array.isArray(answer) ? answer : (answer.locations ?? []); // servers differ in this
   return found.map((location) => ({ ...location, locationId: location.id }));
 }
 

@@ -12,6 +12,7 @@ export type LocationMapProps = {
   selectedLocation: ListedLocation | null;
   onMarkerClick: (location: ListedLocation) => void;
   dismissLocation: () => void;
+  search?: typeof Loca_searchMapBounds;
 };
 
 /** A map of the person's own locations; for those who manage them, of everybody's around what it shows. */
@@ -28,7 +29,7 @@ export function Loca_LocationMap(props: LocationMapProps) {
   useEffect(() => {
     const { lat, lon, ownLocations } = latest.current;
     view.current = new MapView(place.current!, firstView(lat, lon, ownLocations), {
-      onMove: (map) => void Loca_searchMapBounds(map),
+      onMove: (map) => void (latest.current.search ?? Loca_searchMapBounds)(map),
       onBackgroundTap: () => latest.current.dismissLocation(),
       onPinTap: (location) => {
         const { lat, lon, onMarkerClick } = latest.current;

@@ -1,0 +1,83 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { controlsTheme } from "../../app-core/controls/theme.ts";
+import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { hashHistory } from "../../router/history.ts";
+import { LocationStore } from "../location-store.ts";
+import { Loca_getSearchLocations } from "../search-locations.ts";
+import { Loca_withDistance } from "../with-distance.ts";
+import { Loca_SelectLocation } from "./select-location.tsx";
+
+const place = (id: number, name: string) => ({
+  ...{ id, locationId: id, name, address1: `${id} Quay`, address2: "", city: "Town", postCode: "AB1" },
+  ...{ xCoord: 1, yCoord: 1 },
+});
+const listed = (id: number, name: string) => Loca_withDistance(null, null)(place(id, name));
+
+beforeAll(openDatabases);
+beforeEach(() => {
+  LocationStore.deleteStoreData();
+  hashHistory.replace("/location");
+});
+
+async function open(privileges: string[], props: Partial<Parameters<typeof Loca_SelectLocation>[0]> = {}) {
+  const user: any = { ...ann, privs: { app: privileges } };
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user });
+  const operations: any = { Loca_addLocationToUser: vi.fn(), getBus: () => "bus" };
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
+  await render(
+    <RootContext value={context}>
+      <Loca_SelectLocation
+        locations={[listed(1, "Bakery"), listed(2, "Café")]}
+        nearbyLocations={{ status: "success", locations: [listed(2, "Café"), listed(3, "Depot")] }}
+        searchLocations={{ status: "success", locations: [listed(1, "Bakery"), listed(4, "Bathhouse")] }}
+        downloadingLocations={new Set()}
+        searchText=""
+        {...props}
+      />
+    </RootContext>,
+  );
+  return operations;
+}
+
+const names = () => [...document.querySelectorAll("li .title")].map(({ textContent }) => textContent);
+
+test("what is on the device opens, what is not is fetched", async () => {
+  const { Loca_addLocationToUser } = await open(["manageLocations"]);
+  await expect.poll(names).toEqual(["Café", "Depot", "Bakery", "Café"]);
+  await page.getByRole("button", { name: /^Depot/ }).click();
+  expect(Loca_addLocationToUser).toHaveBeenCalledWith(3, "bus");
+  await page.getByRole("button", { name: "Navigate to Bakery" }).click();
+  expect(hashHistory.current()).toBe("/location");
+  await page.getByRole("button", { name: /^Bakery/ }).click();
+  expect(hashHistory.current()).toBe("/location/1/timeline");
+});
+
+test("a search narrows the device's lists, and shows the server's answer without what is on the device", async () => {
+  await open(["manageLocations"], { searchText: "BA", downloadingLocations: new Set([4]) });
+  await expect.poll(names).toEqual(["Bakery", "Bathhouse"]);
+  await expect.element(page.getByText("There are no locations near you")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: /^Bathhouse/ })).toBeDisabled();
+  await page.getByRole("button", { name: "Locations on this device" }).click();
+  await expect.poll(names).toEqual(["Bathhouse"]);
+});
+
+test("who does not manage locations sees the device's alone, and removes none", async () => {
+  await open([]);
+  await expect.poll(names).toEqual(["Bakery", "Café"]);
+  await expect.element(page.getByRole("button", { name: /Remove|on this device/ })).not.toBeInTheDocument();
+});
+
+test("an answer to an older search comes too late", async () => {
+  const answers: ((answer: unknown) => void)[] = [];
+  const send: any = () => new Promise((resolve) => answers.push(resolve));
+  const searches = ["b", "ba "].map((text) => Loca_getSearchLocations(text, { send }));
+  answers[1]!({ locations: [place(4, "Bathhouse")] });
+  answers[0]!({ locations: [place(5, "Brewery")] });
+  await Promise.all(searches);
+  expect(LocationStore.getSearchLocations().locations).toMatchObject([{ locationId: 4, name: "Bathhouse" }]);
+});
