@@ -1,20 +1,30 @@
 import { Component, useLayoutEffect } from "react";
 import { createRoot } from "react-dom/client";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
-import { DS_setData } from "../base/store/data-store.ts";
+import { openDatabases } from "../../test/signed-in-device.ts";
+import { RootContext } from "../app-core/base-component.tsx";
+import { controlsTheme } from "../app-core/controls/theme.ts";
+import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
+import { testBus } from "../base/test-bus.ts";
 import { hashHistory } from "../router/history.ts";
 import { Rout_lazyPage } from "../router/lazy-page.tsx";
 import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
 import { type Page, Rout_route, type RoutedPage } from "../router/route.ts";
-import { createLegacyEntityStore } from "../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 
+const context: any = {
+  ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme },
+  operations: { getBus: () => bus },
+};
+const bus = testBus();
+bus.registerHandler("todo_sync", async () => {});
+
+beforeAll(openDatabases);
 beforeEach(() => {
-  createLegacyEntityStore(() => (next) => next);
   hashHistory.replace("/loading");
 });
 
@@ -33,7 +43,7 @@ test("Back skips an address that does not exist, and a page opened twice counts 
 });
 
 test("a tab reopens the page that was left, and its own first page when tapped again", async () => {
-  await render(Rout_buildRoutes());
+  await render(<RootContext value={context}>{Rout_buildRoutes()}</RootContext>);
   const tap = async (name: string) => {
     await page.getByRole("button", { name }).click();
     await settled();

@@ -23,6 +23,7 @@ beforeEach(() => {
   globalThis.ENV = { ...developmentEnv, isProduction: true };
   vi.spyOn(console, "error").mockImplementation(() => {});
   vi.spyOn(console, "log").mockImplementation(() => {});
+  logout(); // other tests may have left somebody signed in
 });
 
 afterEach(async () => {
