@@ -5,6 +5,7 @@ import { ReportState, Rpts_emitChange } from "../reports/report-state.ts";
 import { IDB_locationRead } from "../storage/legacy-db/repositories.ts";
 import { selectCoordinates, store } from "../storage/legacy-state/state-store.ts";
 import type { LocationIssueReport } from "../storage/rows/visit-results.ts";
+import { ActivityStore } from "./activity-store.ts";
 
 /**
  * Hands the visited location to the report pages, with what a step has saved about it. Without that, the process
@@ -28,7 +29,9 @@ export async function Rpts_selectStore(locationId: number, saved?: LocationIssue
 type Place = Omit<ReportLocation, "processFlow" | "reportedIssues" | "forms">;
 
 async function readLocation(locationId: number): Promise<Place> {
-  const location = await IDB_locationRead(locationId);
+  // It may have left the person's list since the visit began.
+  const visited = ActivityStore.getSelectedStore();
+  const location = (await IDB_locationRead(locationId)) ?? (visited?.id === locationId ? visited : undefined);
   if (!location) throw new Error(`Location ${locationId} is not on the device`);
   const { lat, lon } = selectCoordinates(store.getState());
   const { id, name, country, barcodeFormat, address, mapAddress, distance } = Loca_withDistance(

@@ -15,10 +15,40 @@ import { Acti_changeVisit } from "./visit.ts";
 /** What is said about a step is stored beside the visit: nobody may read the one before the other is written. */
 const inTurn = Util_taskQueue();
 
+/** Proposes a step in place of the one that was. */
+export function Acti_selectStep(stepId: number): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.selectAction" });
+  return Acti_changeVisit((visit) =>
+    withSteps(
+      visit,
+      visit.workflow.activities.map((step) => ({ ...step, selected: step.id === stepId })),
+    ),
+  );
+}
+
 /** Makes a step the current one. It can be finished again, even if a route has set it back. */
 export async function Acti_beginStep(step: Activity): Promise<void> {
   Acti_dispatch({ actionType: "SET_CURRENT_ACTION", data: step });
   await inTurn(() => Acti_forgetCompletion(step.id));
+}
+
+/** What the steps themselves keep of what was done: it stands with the step and with its definition. */
+type Kept = Pick<Activity, "checked" | "note" | "form">;
+
+export function Acti_changeStep(
+  stepId: number,
+  kept: Kept,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  const change = <Step extends { id: number }>(step: Step): Step =>
+    step.id === stepId ? { ...step, ...kept } : step;
+  return Acti_changeVisit(
+    (visit) => ({
+      ...withSteps(visit, visit.workflow.activities.map(change)),
+      actionTypes: visit.actionTypes.map(change),
+    }),
+    visitId,
+  );
 }
 
 /**

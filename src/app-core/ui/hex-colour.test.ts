@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Util_isHexColor, Util_shadeColor } from "./hex-colour.ts";
+import { isLightColour, Util_isHexColor, Util_shadeColor } from "./hex-colour.ts";
 
 test.each([
   ["#e5ebf3", -0.2, "#b7bcc2"],
@@ -17,4 +17,9 @@ test.each([
 test("knows a hex colour", () => {
   const accepted = ["#FFF", "#a1B2c3", "#ffff", "fff", "#12345g", "#fff\n", "red"].filter(Util_isHexColor);
   expect(accepted).toEqual(["#FFF", "#a1B2c3"]);
+});
+
+test("white stands out from dark colours only", () => {
+  const light = ["#fff", "#ffd54f", "#4caf50", "#2d6da3", "#b3543f", "#000"].filter(isLightColour);
+  expect(light).toEqual(["#fff", "#ffd54f", "#4caf50"]);
 });

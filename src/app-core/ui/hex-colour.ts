@@ -4,12 +4,22 @@ export function Util_isHexColor(text: string): boolean {
 
 /** A darker shade for a negative fraction, a lighter one for a positive one. Takes a hex colour. */
 export function Util_shadeColor(colour: string, fraction: number): string {
-  const digits = colour.length === 4 ? colour.replace(/[\da-f]/gi, "$&$&") : colour;
   const target = fraction < 0 ? 0 : 255;
-  const channels = [1, 3, 5].map((start) => {
-    const channel = Number.parseInt(digits.slice(start, start + 2), 16);
+  const channels = channelsOf(colour).map((channel) => {
     const shaded = channel + Math.round((target - channel) * Math.abs(fraction));
     return shaded.toString(16).padStart(2, "0");
   });
   return `#${channels.join("")}`;
+}
+
+/** Whether white would be hard to read on it, or it on white. */
+export function isLightColour(colour: string): boolean {
+  const [red, green, blue] = channelsOf(colour).map((channel) => (channel / 255) ** 2.2);
+  const luminance = 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!;
+  return 1.05 / (luminance + 0.05) < 4.5;
+}
+
+function channelsOf(colour: string): number[] {
+  const digits = colour.length === 4 ? colour.replace(/[\da-f]/gi, "$&$&") : colour;
+  return [1, 3, 5].map((start) => Number.parseInt(digits.slice(start, start + 2), 16));
 }

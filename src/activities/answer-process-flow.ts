@@ -1,0 +1,21 @@
+import { ReportState, Rpts_loadCaches } from "../reports/report-state.ts";
+import { Rpts_selectAnswer } from "../reports/select-answer.ts";
+import { IDB_processFlowRead } from "../storage/legacy-db/repositories.ts";
+import type { ProcessFlowAnswer } from "../storage/rows/process-flow.ts";
+import type { ActionType } from "../storage/rows/workflow.ts";
+import { ActivityStore } from "./activity-store.ts";
+import { Rpts_selectStore } from "./select-store.ts";
+
+/** Gives what a step itself says to the first question of its process flow, if there is one to answer. */
+export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAnswer): Promise<void> {
+  await Rpts_loadCaches();
+  const flowId = step.options?.processFlow;
+  if (flowId == null) return;
+  const flow = await IDB_processFlowRead(flowId);
+  ReportState.processFlow.set(flow);
+  await Rpts_selectStore(ActivityStore.getSelectedStore()!.id);
+  ReportState.actionType.set(step);
+  ReportState.processFlowType.set("location");
+  const [first] = flow?.questions ?? [];
+  if (first) await Rpts_selectAnswer(first.id, answer);
+}

@@ -1,0 +1,44 @@
+import type { Bus } from "../base/bus.ts";
+import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { Rout_toActivityAddNote, Rout_toFlowActivity } from "../router/routes/activity.ts";
+import type { ActionType, Activity } from "../storage/rows/workflow.ts";
+import { ActivityStore } from "./activity-store.ts";
+import { beginProcessFlowStep } from "./begin/process-flow-step.ts";
+import { beginSimpleStep } from "./begin/simple-step.ts";
+import { beginUnitFormStep } from "./begin/unit-form-step.ts";
+import { Acti_startFormTask } from "./forms/start-form-task.ts";
+import { Acti_readyReportTask } from "./ready-report-task.ts";
+import { Acti_sendReport } from "./send-report.ts";
+import { Acti_beginStep } from "./steps.ts";
+
+/** Does a step of the open visit, or opens the page on which it is done. Tells whether that went well. */
+export async function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
+  Logg_trackEvent("Start", { label: "activity.startTask" });
+  await Acti_beginStep(activity);
+  const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
+  if (step?.type === "send") return Acti_sendReport(bus);
+  if (step) await begin(step, activity);
+  return true;
+}
+
+async function begin(step: ActionType, activity: Activity): Promise<void> {
+  switch (step.type) {
+    case "simple":
+      return beginSimpleStep(step, !activity.checked);
+    case "report":
+      return Acti_readyReportTask(step, "ADVANCE");
+    case "simple-unit":
+      return Acti_readyReportTask(step, "SIMPLE");
+    case "process-flow":
+      return beginProcessFlowStep(step);
+    case "unit-form":
+      return beginUnitFormStep(step);
+    case "form":
+      return Acti_startFormTask(step);
+    case "note":
+      Logg_trackEvent("Start", { label: "activity.readyNote" });
+      return Rout_toActivityAddNote();
+    case "flow":
+      return Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id });
+  }
+}
