@@ -8,6 +8,9 @@ import { openDeviceWithRound } from "../src/workflows/test-reports.ts";
 import { median, reportRatio } from "./measure.ts";
 import { showNewReport, shown } from "./shown-report.ts";
 
+// For a profiler that uses it, React's development build compares all units before and after. The built app does not.
+vi.hoisted(() => Object.assign(console, { timeStamp: undefined }));
+
 const rounds = 11;
 const sites = 10;
 
@@ -67,14 +70,17 @@ async function pickFrom(unitType: number) {
     () => type("crane"),
     () => !inList("tree") && inList("option"),
   );
-  frame.click();
+  const picking = await timeToShow(
+    () => inList("option")!.click(),
+    () => find(".AppCore__ui__SelectedOption"),
+  );
   const yes = find("#element-dom-id-gate button")!;
   const tap = await timeToShow(
     () => yes.click(),
     () => yes.ariaPressed === "true",
   );
   close();
-  return { opening, filtering, tap };
+  return { opening, filtering, picking, tap };
 }
 
 test("5,000 units to pick from are about as quick as 100", async () => {
@@ -98,7 +104,7 @@ test("5,000 units to pick from are about as quick as 100", async () => {
   }
   await cdp().send("Emulation.setCPUThrottlingRate", { rate: 1 });
   vi.restoreAllMocks();
-  for (const key of ["opening", "filtering", "tap"] as const) {
+  for (const key of ["opening", "filtering", "picking", "tap"] as const) {
     const [short, long] = [few, many].map((times) => median(times.map((time) => time[key])));
     console.log("medians in ms", { [key]: { short, long } });
     reportRatio(`${key} with 5,000 units against 100`, long! / short!, 2);

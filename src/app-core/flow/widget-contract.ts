@@ -14,7 +14,7 @@
  * - Most widgets are a question: frame, label and messages, and then the widget's own controls:
  *     <Flow_Question {...props}><input {...Flow_fieldNames(props)} /></Flow_Question>
  *   `Flow_fieldNames` ties a control to label and messages; the class `focusable` marks the field that a tap
- *   anywhere on the element focuses.
+ *   anywhere on the element focuses. What people only look at stands in `Flow_Content`.
  * - `test-stage.tsx` shows a widget as the page does, in tests and for pictures.
  */
 
