@@ -2,7 +2,8 @@ import type { Page } from "@playwright/test";
 import { step } from "../workspace/demo/building/flows.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { Colleague, teamSeed } from "./colleague.ts";
-import { openPath, startAgain, sync, waitForStart } from "./running-app.ts";
+import { allowPhone, startWithCapture } from "./phone.ts";
+import { openPath, startAgain, sync } from "./running-app.ts";
 import { allowSuddenEnd, endAtChange, startAfterEnd } from "./sudden-end.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
 
@@ -92,107 +93,117 @@ test("a photo that is taken offline shows at once and after a restart, and reach
   expect(asked()).toBe(3);
 });
 
-test("the app ends at any change while a photo is taken: what was seen is safe, and no answer lacks its photo", async ({
-  page,
-  openWorkspace,
-}) => {
-  test.setTimeout(240_000);
-  const workspace = openWorkspace(seed);
-  await allowSuddenEnd(page);
-  const { report, photos } = await openRound(page, workspace);
-  workspace.isOff = true;
-  const camera = page.getByRole("dialog", { name: "Camera" });
-  const hasEnded = () => page.evaluate(() => sessionStorage.getItem("has ended") === "yes");
-  let seen: string[] = [];
-  let isSeen = false;
-  for (let change = 1; !isSeen; change++) {
-    await button(page, "Photo").click();
-    await expect(button(page, "Take a Photo")).toBeVisible();
-    await endAtChange(page, change);
-    await button(page, "Take a Photo").click();
-    await expect.poll(async () => (await hasEnded()) || (await camera.count()) === 0).toBe(true);
-    isSeen = (await camera.count()) === 0;
+test("what is drawn on a photo adds up, and stays with it", async ({ page, openWorkspace }) => {
+  const { report } = await openRound(page, openWorkspace(seed));
+  await button(page, "Photo").click();
+  await button(page, "Take a Photo").click();
+  await tiles(page).click();
+  const drawing = page.locator(".AppCore__flow__Preview-image-wrapper img.annotation");
+  const colours = () =>
+    drawing.evaluate(async (image: HTMLImageElement) =>
+      (await (await fetch(image.src)).text()).match(/#ed325a|#4dd387/g),
+    );
+  const draw = async (colour: string) => {
+    await button(page, "Annotate").click();
+    await button(page, colour).click();
+    const { x, y, width, height } = (await page.locator("canvas").boundingBox())!;
+    await page.mouse.move(x + width / 4, y + height / 4);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2, y + height / 2, { steps: 5 });
+    await page.mouse.up();
+    await button(page, "Save").click();
+  };
+  await draw("Red");
+  await expect.poll(colours).toEqual(["#ed325a"]);
+  await draw("Green");
+  await expect.poll(colours).toEqual(["#ed325a", "#4dd387"]);
 
-    await startAfterEnd(page);
-    await openPath(page, `/flow/execute/${report}`);
-    await expect(button(page, "Photo")).toBeVisible();
-    const kept = await photos();
-    expect(kept.length).toBeGreaterThanOrEqual(seen.length + (isSeen ? 1 : 0));
-    await expect(pictures(page)).toHaveCount(kept.length);
-    seen = kept;
-  }
-
-  await goOnline(page, workspace);
-  const sent = () =>
-    sentFiles(workspace)
-      .filter((fileId) => seen.includes(fileId))
-      .sort();
-  await expect.poll(sent).toEqual([...seen].sort());
   await startAgain(page);
-  await sync(page);
-  expect(sent()).toHaveLength(seen.length);
+  await openPath(page, `/flow/execute/${report}`);
+  await tiles(page).click();
+  await expect.poll(colours).toEqual(["#ed325a", "#4dd387"]);
+  await savePictures(page, "photo-with-drawing");
 });
+
+for (const device of ["browser", "phone"]) {
+  test(`the app ends at any change while a ${device} takes a photo: what was seen is safe, and no answer lacks its photo`, async ({
+    page,
+    openWorkspace,
+  }) => {
+    test.setTimeout(240_000);
+    const workspace = openWorkspace(seed);
+    await allowSuddenEnd(page);
+    const { report, photos } = await openRound(page, workspace);
+    if (device === "phone") {
+      await allowPhone(page);
+      await startAgain(page);
+      await openPath(page, `/flow/execute/${report}`);
+    }
+    workspace.isOff = true;
+    const camera = page.getByRole("dialog", { name: "Camera" });
+    const hasEnded = () => page.evaluate(() => sessionStorage.getItem("has ended") === "yes");
+    let kept: string[] = [];
+    let isSeen = false;
+    for (let change = 1; !isSeen; change++) {
+      if (device === "browser") await button(page, "Photo").click();
+      const shutter = button(page, device === "browser" ? "Take a Photo" : "Photo");
+      await expect(shutter).toBeVisible();
+      await endAtChange(page, change);
+      await shutter.click();
+      const before = kept.length;
+      const look = async () => {
+        isSeen = (await camera.count()) === 0 && (await pictures(page).count()) > before;
+        return isSeen || hasEnded();
+      };
+      await expect.poll(look).toBe(true);
+
+      await startAfterEnd(page);
+      await openPath(page, `/flow/execute/${report}`);
+      await expect(button(page, "Photo")).toBeVisible();
+      kept = await photos();
+      expect(kept.length).toBeGreaterThanOrEqual(before + (isSeen ? 1 : 0));
+      await expect(pictures(page)).toHaveCount(kept.length);
+    }
+
+    await goOnline(page, workspace);
+    const sent = () =>
+      sentFiles(workspace)
+        .filter((fileId) => kept.includes(fileId))
+        .sort();
+    await expect.poll(sent).toEqual([...kept].sort());
+    await startAgain(page);
+    await sync(page);
+    expect(sent()).toHaveLength(kept.length);
+  });
+}
 
 test("what the camera took while the system ended the app is in its element, once", async ({
   page,
   openWorkspace,
 }) => {
   const { ann, report } = await openRound(page, openWorkspace(seed));
-  await page.addInitScript(() => {
-    const unanswered = () => new Promise(() => {});
-    const picture = Uint8Array.from(
-      atob(
-        "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==",
-      ),
-      (character) => character.charCodeAt(0),
-    );
-    (globalThis as any).deviceShell = {
-      ready: Promise.resolve(),
-      device: { platform: "Android", uuid: "1" },
-      folders: {},
-      hideSplashScreen() {},
-      restartStore: {
-        get: async (key: string) => sessionStorage.getItem(key),
-        set: async (key: string, value: string) => sessionStorage.setItem(key, value),
-      },
-      takePicture: unanswered,
-      captureVideo: unanswered,
-      resolveFile: async (address: string) => ({
-        file: async () => new File([picture], address),
-        remove: async () => {},
-      }),
-    };
-    const pendingResult = JSON.parse(sessionStorage.getItem("pending result") ?? "null");
-    sessionStorage.removeItem("pending result");
-    addEventListener("load", () =>
-      document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult })),
-    );
-  });
-  /** The system ends the app, and starts it again with what the camera gave. */
-  const restartWith = async (result: unknown) => {
-    await page.evaluate(
-      (pending) => sessionStorage.setItem("pending result", JSON.stringify(pending)),
-      result === null ? null : { status: "OK", result },
-    );
-    await page.goto("about:blank");
-    await page.goto("/");
-    await waitForStart(page);
-  };
   const kinds = async () =>
     (((await ann.report(report)).answers.wall ?? []) as { type: string }[]).map(({ type }) => type);
-
-  await restartWith(null);
+  await allowPhone(page, { isCameraLeftOpen: true });
+  await startAgain(page);
   await openPath(page, `/flow/execute/${report}`);
-  await button(page, "Photo").click();
-  await expect.poll(() => page.evaluate(() => sessionStorage.getItem("path"))).toContain("elementToRecover");
-  await restartWith("/photo.png");
+  const leaveFor = async (kind: string) => {
+    await page.evaluate(() => localStorage.removeItem("path"));
+    await button(page, kind).click();
+    await expect
+      .poll(() => page.evaluate(() => localStorage.getItem("path")))
+      .toContain("elementToRecover=wall");
+  };
+
+  await leaveFor("Photo");
+  await startWithCapture(page, "/photo.png");
   await expect(pictures(page)).toBeVisible();
   expect(await kinds()).toEqual(["PhotoFile"]);
 
-  await button(page, "Video").click();
-  await restartWith([{ fullPath: "/clip.mp4" }]);
+  await leaveFor("Video");
+  await startWithCapture(page, [{ fullPath: "/clip.mp4" }]);
   await expect(tiles(page)).toHaveCount(2);
-  await restartWith(null);
+  await startAgain(page);
   await expect(tiles(page)).toHaveCount(2);
   expect(await kinds()).toEqual(["PhotoFile", "VideoFile"]);
 });

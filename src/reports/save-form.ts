@@ -7,7 +7,7 @@ import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { ReportState } from "./report-state.ts";
 import { Rpts_saveWithoutContinue } from "./select-answer.ts";
 
-const openForms = () => ActivityStore.getForm()?.forms ?? [];
+export const openForms = () => ActivityStore.getForm()?.forms ?? [];
 
 /** Keeps the answers of the open form that say something lasting about the units or the location. */
 export function Rpts_saveFormSmartData(): void {

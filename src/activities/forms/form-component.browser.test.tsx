@@ -141,10 +141,25 @@ test("a number out of its range is marked at once, and one that is cleared leave
   await labelled(3).fill("1.3");
   await userEvent.tab();
   await expect.element(labelled(3)).toHaveValue(1.5);
-  expect(answers()).toEqual({ 3: { type: "number", value: 1.5 } });
+  await expect.poll(answers).toEqual({ 3: { type: "number", value: 1.5 } });
   await labelled(3).clear();
   await expect.poll(answers).toEqual({ 3: null });
   expect(stored(3)).toMatchObject({ data: "", valid: true });
+});
+
+test("an emptied date is no answer, and one out of its bounds leaves the old one", async () => {
+  const { answers, stored } = await show(
+    question(14, "date", { prefill: "now", validation: { minDate: "2020-01-01" } }),
+  );
+  const today = new Date(new Date().setHours(0, 0, 0, 0));
+  await expect.poll(answers).toEqual({ 14: { type: "date", value: today.toISOString() } });
+  const field = page.getByLabelText("Date");
+  await field.fill("2019-12-31");
+  expect(stored(14).data).toEqual(today);
+  await field.fill("2030-03-05");
+  expect(stored(14).data).toEqual(new Date(2030, 2, 5));
+  await field.clear();
+  await expect.poll(answers).toEqual({ 14: null });
 });
 
 test("what a calculation lacks is only told to those who want to finish", async () => {
@@ -180,7 +195,7 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   await button("Take photo").click();
   await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/jpeg/);
   const { data } = stored(6);
-  expect(answers()[6]).toEqual({ type: "pendingPhotos", value: [data] });
+  await expect.poll(answers).toEqual({ 1: expect.anything(), 6: { type: "pendingPhotos", value: [data] } });
   expect(JSON.stringify(ActivityStore.getForm())).not.toContain("data:image");
   container.querySelector<HTMLElement>(".clickable")!.click();
   await expect.poll(answers).toMatchObject({ 6: { type: "pendingPhotos", value: [] } });

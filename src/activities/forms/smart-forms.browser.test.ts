@@ -1,10 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { patiently } from "../../../test/patiently.ts";
+import { Rout_followVisit } from "../../router/visit-location.ts";
 import { SD_fetchSmartData } from "../../smartdata/fetch-smart-data.ts";
 import { Sync_uploadSmartData } from "../../smartdata/save-smart-data.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../storage/legacy-db/raw.ts";
-import { IDB_smartDatasReadAll } from "../../storage/legacy-db/repositories.ts";
+import { IDB_formsWrite, IDB_smartDatasReadAll } from "../../storage/legacy-db/repositories.ts";
+import { store } from "../../storage/legacy-state/state-store.ts";
 import type { FormQuestion } from "../../storage/rows/form.ts";
 import type { SmartDataItem } from "../../storage/rows/smart-data.ts";
 import { holdSession } from "../../sync/session.ts";
@@ -13,9 +15,13 @@ import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Form_updateQuestion } from "./form-state.ts";
 import { Form_openForms } from "./open-forms.ts";
 import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "./save-smart-answers.ts";
+import { Acti_startFormTask } from "./start-form-task.ts";
 import { form, question, sum, unitWith } from "./test-forms.ts";
 
-beforeAll(openDeviceWithShop);
+beforeAll(async () => {
+  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  await openDeviceWithShop();
+});
 beforeEach(async () => {
   await startVisit([{ id: 7, type: "form" }]);
   for (const name of ["smart_data", "smart_data_references"]) await IDB_clear(IDB_connection(), name);
@@ -115,4 +121,18 @@ test("answers are written back once for each target, while the next form is open
   );
   expect(answers()).toEqual([undefined]);
   await reply();
+});
+
+test("a step opens the forms of its type for the location and its campaign, or those saved with it", async () => {
+  const elsewhere = { ...form(2, hours), locations: [13] };
+  const notInCampaign = form(4, hours);
+  await IDB_formsWrite([form(1, hours), elsewhere, { ...form(3, hours), type: "other" }, notInCampaign]);
+  store.dispatch({ type: "RECEIVE_CAMPAIGNS", data: [{ id: 7, forms: [1, 2, 3] }] });
+  const step = { id: 7, name: "Round", type: "form", options: { formType: "round" } };
+  const opened = () => ActivityStore.getForm()!.forms.map(({ id }) => id);
+  await Acti_startFormTask(step);
+  expect(opened()).toEqual([1]);
+  expect(location.hash).toBe("#/activity/12/formActivity");
+  await Acti_startFormTask({ ...step, form: [notInCampaign] });
+  expect(opened()).toEqual([4]);
 });

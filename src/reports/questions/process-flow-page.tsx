@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
-import { notBuilt } from "../../base/not-built.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { Form } from "../../storage/rows/form.ts";
 import type { Fix, Issue } from "../../storage/rows/issue-and-fix.ts";
@@ -12,6 +11,7 @@ import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts
 import { PF_ChoiceQuestion } from "./choice.tsx";
 import { PF_DisplayPDFNode } from "./display-pdf.tsx";
 import { PF_DisplayImageNode, PF_DisplayMarkdownNode, PF_DisplayVideoNode } from "./displays.tsx";
+import { PF_FormQuestion } from "./form.tsx";
 import { PF_History, PF_HistoryTopBar } from "./history.tsx";
 import { PF_QuestionNotRecognised } from "./not-recognised.tsx";
 import { PF_NoteQuestion } from "./note.tsx";
@@ -77,13 +77,13 @@ export function PF_ProcessFlow(props: Props) {
       );
     },
   };
-  return frame(<Question key={question.id} {...props} {...given} />, {
+  return frame(<Question key={question.id} {...props} {...given} cycleId={cycleId} />, {
     bar: <PF_HistoryTopBar currentAnswers={trail} />,
     leftContent: <PF_History currentAnswers={trail} questionLookup={questions} />,
   });
 }
 
-function Question({ issues, fixes, ...props }: Props & QuestionProps) {
+function Question({ issues, fixes, ...props }: Props & QuestionProps & { cycleId: number | undefined }) {
   switch (props.question.type) {
     case "yes-no":
       return <PF_YesNoQuestion {...props} />;
@@ -108,7 +108,7 @@ function Question({ issues, fixes, ...props }: Props & QuestionProps) {
     case "note":
       return <PF_NoteQuestion {...props} />;
     case "form":
-      return PF_FormQuestion();
+      return <PF_FormQuestion {...props} />;
     case "display-markdown":
       return <PF_DisplayMarkdownNode {...props} />;
     case "display-image":
@@ -121,5 +121,3 @@ function Question({ issues, fixes, ...props }: Props & QuestionProps) {
       return <PF_QuestionNotRecognised />;
   }
 }
-
-const PF_FormQuestion = notBuilt("PF_FormQuestion", <p className="PF_message">This page is on its way.</p>);

@@ -78,6 +78,8 @@ async function saveOpenForm(): Promise<void> {
 }
 
 async function close(): Promise<void> {
+  const goBack = ReportState.wayBack.get();
+  if (goBack) return goBack();
   await saveOpenForm();
   if (ReportState.processFlowType.get() === "units") {
     // Each answer has brought the report up to date, and saved it.

@@ -80,7 +80,7 @@ export function useCaptures(props: CaptureProps): Captures {
       } catch (error) {
         return void deps.reportError(error); // also when the person gave up
       }
-      await takeOver(address);
+      if (address) await takeOver(address); // some cameras give nothing when the person gives up
     },
     async pickInBrowser() {
       const picked = await pick(props.selectFile, extensions);

@@ -108,11 +108,14 @@ test("a drawing made elsewhere stays whole beneath the new strokes, until all is
   expect(globalThis).not.toHaveProperty("isHarmed");
 });
 
+const emptyDrawing = `<svg xmlns="http://www.w3.org/2000/svg" width="720" height="405"/>`;
+
 test.each([
-  ["cannot be fetched", "/nowhere/drawing.svg"],
-  ["is no drawing", "data:text/plain,Service unavailable"],
-])("an earlier drawing that %s is not replaced", async (_name, address) => {
-  const { deps, onCancel } = await open(address);
+  ["cannot be fetched", new Response(emptyDrawing, { status: 503 })],
+  ["is no drawing", new Response("Please sign in")],
+])("an earlier drawing that %s is not replaced", async (_name, answer) => {
+  vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(answer);
+  const { deps, onCancel } = await open("https://files.test/drawing.svg");
   await expect.element(page.getByRole("alert")).toBeVisible();
   expect(deps.reportError).toHaveBeenCalled();
   await expect.element(button("Save")).not.toBeInTheDocument();

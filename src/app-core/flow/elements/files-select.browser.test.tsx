@@ -103,7 +103,7 @@ test("a file that is removed leaves the answer, and then its upload ends", async
 });
 
 test("attached files show from this device, from the server, or as on their way", async () => {
-  const { texts, container } = await show({
+  const { texts, container, values } = await show({
     attached: ["here.pdf", "refused.pdf", "lost.pdf", "there.pdf", "unknown.pdf"],
     services: {
       uploads: [
@@ -120,6 +120,10 @@ test("attached files show from this device, from the server, or as on their way"
     "there.pdf5.2 MB",
   ]);
   expect(container.querySelectorAll(".AppCore__ui__Pulse")).toHaveLength(1);
+  // Or one that never comes would count against the limit for good.
+  await page.getByRole("button", { name: "Remove", exact: true }).click();
+  expect(values()[0]).not.toContain("id of unknown.pdf");
+  expect(values()[0]).toHaveLength(4);
 });
 
 test.each([

@@ -3,7 +3,6 @@ import { isImageExtension, previewableExtensions } from "../../../base/files/fil
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Uplo_findByFileIdPrefix } from "../../../sync/uploads/lists.ts";
 import { Uplo_isInvalid } from "../../../sync/uploads/states.ts";
-import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { AttachedFile } from "../attached-file.tsx";
 import { Flow_joinWithAnd } from "../join-with-and.ts";
 import { Flow_Question } from "../question.tsx";
@@ -64,18 +63,10 @@ function listedFile(props: Props, fileId: string): ReactNode {
   const { deps, uploads, filesMetaDataMap } = props;
   const upload = Uplo_findByFileIdPrefix(uploads, fileId);
   if (upload && Uplo_isInvalid(upload)) return null;
-  const file = upload?.fileUploadData ?? filesMetaDataMap.get(fileId);
-  if (!file) {
-    return (
-      <div className={named("__selectedFile")}>
-        <AppCore__ui__Pulse />
-      </div>
-    );
-  }
   return (
     <AttachedFile
       language={deps.language}
-      file={file}
+      file={upload?.fileUploadData ?? filesMetaDataMap.get(fileId)}
       isLost={upload?.status === "UploadWriteToDiskFailed"}
       onRemove={() => remove(props, fileId)}
     />

@@ -1,0 +1,122 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { cleanup, render } from "vitest-browser-react";
+import { ActivityStore } from "../activities/activity-store.ts";
+import { form, question as formQuestion, sum } from "../activities/forms/test-forms.ts";
+import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
+import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
+import { Rout_followVisit } from "../router/visit-location.ts";
+import { Shared_registerElements } from "../shared/register.ts";
+import { IDB_formsWrite } from "../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
+import { ReportApp } from "./report-app.tsx";
+import { PF_currentTrail, Rpts_loadCaches, Rpts_resetState } from "./report-state.ts";
+import {
+  flowOf,
+  newUnitReport,
+  openLocationReport,
+  openUnitReport,
+  question,
+  select,
+  toQuestion,
+} from "./test-report.ts";
+
+beforeAll(async () => {
+  Shared_registerElements();
+  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  await openDeviceWithShop();
+  const depth = formQuestion(1, "number", { mandatory: true });
+  const twice = formQuestion(2, "calculation", { calcDefinition: sum("1*2c") });
+  await IDB_formsWrite([form(5, depth, twice, formQuestion(3, "image"))]);
+});
+beforeEach(async () => {
+  await cleanup();
+  Rpts_resetState();
+  await Acti_cancelCurrentActivity();
+  await startVisit([
+    { id: 7, type: "report" },
+    { id: 9, type: "process-flow" },
+  ]);
+});
+
+const asking = (formId: number) =>
+  flowOf(
+    question(1, "form", [toQuestion(2)], { label: "How deep is it?", options: { formId } }),
+    question(2, "note", [toQuestion(2)], { label: "Anything else?" }),
+  );
+
+async function show() {
+  await Rpts_loadCaches();
+  await render(
+    <>
+      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
+      <div style={{ position: "fixed", inset: 0 }}>
+        <ReportApp
+          route={{ pattern: "/report/processFlow" }}
+          location={{ pathname: "/report/processFlow", query: {}, params: {} } as any}
+        />
+      </div>
+    </>,
+  );
+}
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const isAsked = (label: string) => expect.element(page.getByRole("heading", { name: label })).toBeVisible();
+
+test("a form answers its question for each unit, once nothing is missing", async () => {
+  openUnitReport(7, asking(5), newUnitReport([11, 12]));
+  select(11, 12);
+  await show();
+  await button("Submit").click();
+  await isAsked("This field is mandatory");
+  await page.getByLabelText("Q1").fill("2.5");
+  await button("Submit").click();
+  await isAsked("Anything else?");
+
+  const [first] = PF_currentTrail();
+  expect(first?.answer).toMatchObject({
+    type: "form",
+    value: [{ id: 5, questions: [{ data: "2.5" }, { data: 5 }, {}] }],
+  });
+  const answers = async () =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value, activityIds }) => [
+      activityIds.unit.id,
+      activityIds.form.question,
+      value.value,
+    ]);
+  await expect.poll(answers).toEqual([
+    [11, 2, 5],
+    [12, 2, 5],
+    [11, 1, 2.5],
+    [12, 1, 2.5],
+  ]);
+});
+
+test("a number that is cleared leaves the answers of the visit", async () => {
+  openLocationReport(9, asking(5));
+  await show();
+  const values = async () =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
+  await page.getByLabelText("Q1").fill("12");
+  await expect.poll(values).toEqual([24, 12]);
+  await page.getByLabelText("Q1").clear();
+  await expect.poll(values).toEqual([]);
+});
+
+test("the way back from the camera leads to the form, with what was typed", async () => {
+  openLocationReport(9, asking(5));
+  await show();
+  await page.getByLabelText("Q1").fill("3");
+  await button("Take a photo").click();
+  await expect.element(button("Submit")).not.toBeInTheDocument();
+  await button("Back").click();
+  await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
+  expect(PF_currentTrail()[0]?.answer).toBeNull();
+});
+
+test("a form that the device lacks holds nobody up", async () => {
+  openLocationReport(9, asking(99));
+  await show();
+  await expect.element(page.getByText("There's nothing to do here!")).toBeVisible();
+  await button("Submit").click();
+  await isAsked("Anything else?");
+});

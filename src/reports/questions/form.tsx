@@ -1,0 +1,87 @@
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { useCollectedAnswers } from "../../activities/forms/collected-answers.ts";
+import { Form_FormComponent } from "../../activities/forms/form-component.tsx";
+import { Form_validateCurrentForm } from "../../activities/forms/form-state.ts";
+import { Form_openForms } from "../../activities/forms/open-forms.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import type { Form } from "../../storage/rows/form.ts";
+import { PF_PurpleButton } from "../purple-button.tsx";
+import { ReportState } from "../report-state.ts";
+import { openForms, Rpts_saveFormSmartData } from "../save-form.ts";
+import { Rpts_selectAnswer } from "../select-answer.ts";
+import { QuestionTitle } from "./question-frame.tsx";
+import { type QuestionProps, tellFailure } from "./question-props.ts";
+
+type Props = Pick<QuestionProps, "question" | "answer" | "selectedItems"> & {
+  formsLookup: ReadonlyMap<number, Form>;
+  activityId?: number;
+  /** How often the question was met before. */
+  cycleId: number | undefined;
+};
+
+/** A question that is answered with a whole form. */
+export function PF_FormQuestion(props: Props) {
+  const { question, answer, selectedItems, formsLookup, activityId, cycleId } = props;
+  const [units] = useState(selectedItems.type === "units" ? selectedItems.actionUnits : null);
+  const [isReady, setIsReady] = useState(false);
+  const isSubmitting = useRef(false);
+  const collected = useCollectedAnswers();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is filled in stays
+  useEffect(() => {
+    Logg_trackEvent("Start", { label: "activity.setForm" });
+    const known = formsLookup.get(question.options.formId);
+    // The device may lack the form: then there is nothing to fill in, and people can go on.
+    Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
+    setIsReady(true);
+  }, []);
+
+  async function submit() {
+    if (isSubmitting.current || !Form_validateCurrentForm()) return;
+    isSubmitting.current = true;
+    Rpts_saveFormSmartData();
+    Logg_trackEvent("Start", { label: "report.submitForm" });
+    await tellFailure(async () => {
+      await Rpts_selectAnswer(question.id, { type: "form", value: openForms() });
+      await collected.save();
+    });
+    isSubmitting.current = false;
+  }
+
+  if (!isReady) return null;
+  return (
+    <Form_FormComponent
+      units={units}
+      activityId={activityId}
+      pfNodeId={question.id}
+      cycleId={cycleId}
+      exhaustiveAnswerUpdate={collected.update}
+    >
+      {(view, isCameraShown, closeCamera) =>
+        isCameraShown ? (
+          <WithWayBack onBack={closeCamera}>{view}</WithWayBack>
+        ) : (
+          <div className="PF_FormQuestion">
+            <div className="PF_FormQuestion_title">
+              <QuestionTitle question={question} />
+            </div>
+            <div className="PF_FormQuestion_body">{view}</div>
+            <div className="PF_FormQuestion_finish">
+              <PF_PurpleButton label={I18N_pickCurrent({ enGB: "Submit" })} onClick={submit} />
+            </div>
+          </div>
+        )
+      }
+    </Form_FormComponent>
+  );
+}
+
+/** While this shows, the bar's way out leads only back to the question. */
+function WithWayBack({ onBack, children }: { onBack: () => void; children: ReactNode }) {
+  useEffect(() => {
+    ReportState.wayBack.set(onBack);
+    return () => ReportState.wayBack.clear();
+  });
+  return children;
+}
