@@ -84,14 +84,14 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
   },
 });
 
-async function setEnvironment(context: BrowserContext, env: Partial<Env>): Promise<void> {
+export async function setEnvironment(context: BrowserContext, env: Partial<Env>): Promise<void> {
   const body = `globalThis.ENV = ${JSON.stringify({ ...developmentEnv, ...env })};`;
   await context.route("**/env.js", (route) => route.fulfill({ contentType: "text/javascript", body }));
 }
 
 /** Opens the app as it opens after a sign-in, and waits until the person's data has arrived. */
-export async function signIn(page: Page, workspace: Workspace, name: string): Promise<void> {
-  await page.goto(`/${workspace.signInQuery(workspace.person(name))}`);
+export async function signIn(page: Page, workspace: Workspace, name: string, address = "/"): Promise<void> {
+  await page.goto(`${address}${workspace.signInQuery(workspace.person(name))}`);
   await waitForStatus(page, "complete");
 }
 
