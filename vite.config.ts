@@ -10,6 +10,7 @@ process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 // Without the plugin for React: what that swaps in place does not always show. Each changed script reloads the page.
 export default defineConfig({
   appType: "mpa",
+  base: "./", // device shells load the build from files
   plugins: [environmentRecord(), publicFiles(), buildInformation()],
   build: { target: "es2022", chunkSizeWarningLimit: 900 },
 });

@@ -4,25 +4,29 @@ import { DS_setData } from "../src/base/store/data-store.ts";
 import { deviceDBInitialise } from "../src/storage/device-db/device-db.ts";
 import { DB_open } from "../src/storage/main-db/main-db.ts";
 import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";
-import { Uplo_processUploads } from "../src/sync/uploads/pass.ts";
+import { Uplo_processUploads, Uplo_sendNext } from "../src/sync/uploads/pass.ts";
 import { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
 import { answerOf } from "./bare-storage.ts";
 import { timed } from "./measure.ts";
 
-export type Measured = { queue: number[]; plain: number[]; mostParts: number };
+export type Measured = {
+  queue: number[];
+  plain: number[];
+  mostParts: number;
+  photos: { queue: number[]; plain: number[] };
+};
 
 const rounds = 6;
 const partCount = 20;
 const { token = "", slug = "" } = Object.fromEntries(new URLSearchParams(location.search));
+const photoCount = 100;
 const client = new UploadApiClient("http://127.0.0.1:1330", token, slug);
 
 /** Queues a file of 200 MB, and gives its id once the device has it. */
 async function queueFile(): Promise<string> {
   const piece = crypto.getRandomValues(new Uint8Array(50_000));
   const file = new Blob(Array(4000).fill(piece), { type: "application/pdf" });
-  const { fileId } = await blobSaveAndUpload("report", file, 1);
-  await reaches(fileId, "UploadPendingSendFileMeta");
-  return fileId;
+  return (await blobSaveAndUpload("report", file, 1)).fileId;
 }
 
 const reaches = (fileId: string, wanted: string) =>
@@ -37,10 +41,11 @@ const throughQueue = (fileId: string) =>
     return reaches(fileId, "Uploaded");
   });
 
+const ask = async (operation: string, body: object) =>
+  (await client.request({ method: "POST", route: `/api/files/${operation}`, body })).body;
+
 /** The same parts from the same table, each sent by a request with nothing in between. */
 async function byPlainRequests(fileId: string): Promise<number> {
-  const ask = async (operation: string, body: object) =>
-    (await client.request({ method: "POST", route: `/api/files/${operation}`, body })).body;
   const { fileName, extension, createdAt, fileSizeInBytes } = (await uploadQueue.getUpload(fileId))
     .fileUploadData;
   await ask("meta", { fileId, fileName, extension, createdAt, fileSizeInBytes });
@@ -59,6 +64,49 @@ async function byPlainRequests(fileId: string): Promise<number> {
   });
   database.close();
   return time;
+}
+
+/** Queues photos of 1 MiB, and gives their ids once the device has them. */
+async function queuePhotos(): Promise<string[]> {
+  const photo = new Blob([crypto.getRandomValues(new Uint8Array(65_536))]);
+  const blob = new Blob(Array(16).fill(photo), { type: "image/jpeg" });
+  const fileIds: string[] = [];
+  while (fileIds.length < photoCount) fileIds.push((await blobSaveAndUpload("report", blob, 1)).fileId);
+  return fileIds;
+}
+
+/** As in the running app, which begins with the next one as soon as one is done. */
+const photosThroughQueue = (fileIds: string[]) =>
+  timed(async () => {
+    uploadQueue.subscribeToAll(Uplo_sendNext);
+    void Uplo_processUploads();
+    await Promise.all(fileIds.map((fileId) => reaches(fileId, "Uploaded")));
+    uploadQueue.unsubscribeToAll(Uplo_sendNext);
+  });
+
+/** The same requests, five photos at a time, with nothing in between. */
+async function photosByPlainRequests(fileIds: string[]): Promise<number> {
+  const waiting = [...fileIds];
+  const content = crypto.getRandomValues(new Uint8Array(65_536));
+  const photo = await new Blob(Array(16).fill(content)).arrayBuffer();
+  const sendOn = async () => {
+    for (let fileId = waiting.pop(); fileId; fileId = waiting.pop()) {
+      const createdAt = new Date();
+      const fileName = `${fileId}.jpeg`;
+      await ask("meta", {
+        fileId,
+        fileName,
+        extension: ".jpeg",
+        createdAt,
+        fileSizeInBytes: photo.byteLength,
+      });
+      const { uploadId } = await ask("multipartUpload/start", { fileId, mimeType: "image/jpeg" });
+      const { uploadUrl } = await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part: 1 });
+      const { headers } = await fetch(uploadUrl, { method: "PUT", body: photo });
+      await ask("multipartUpload/complete", { fileId, uploadId, eTags: [headers.get("etag")] });
+    }
+  };
+  return timed(() => Promise.all(Array.from({ length: 5 }, sendOn)));
 }
 
 /** How many parts the page holds at most while it sends a file. */
@@ -103,7 +151,15 @@ async function measure(): Promise<Measured> {
   }
   const mostParts = await mostPartsHeld(await queueFile());
   await release();
-  return { ...times, mostParts };
+
+  const photos = { queue: [] as number[], plain: [] as number[] };
+  for (let round = 0; round < 3; round++) {
+    const fileIds = await queuePhotos();
+    photos.queue.push(await photosThroughQueue(fileIds));
+    photos.plain.push(await photosByPlainRequests(fileIds));
+    await release();
+  }
+  return { ...times, mostParts, photos };
 }
 
 const answer = await measure().catch((error) => ({ error: String(error?.stack ?? error) }));

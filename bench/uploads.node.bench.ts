@@ -13,7 +13,7 @@ import { reportRatio } from "./measure.ts";
 import type { Measured } from "./uploads-page.ts";
 
 /** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
-test("a large file is sent nearly as fast as its parts alone, and never held as a whole", async () => {
+test("files are sent nearly as fast as by plain requests, and never held as a whole", async () => {
   const servers = await startServers();
   const person = { id: 1, name: "Ann Lee" };
   const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [person] }));
@@ -54,9 +54,11 @@ test("a large file is sent nearly as fast as its parts alone, and never held as 
 
   if (measured.error) throw new Error(measured.error);
   console.log(measured);
-  const { queue, plain, mostParts } = measured;
+  const { queue, plain, mostParts, photos } = measured;
   // The fastest rounds: the others also measure what else the machine had to do.
   const ratio = Math.min(...queue) / Math.min(...plain);
   reportRatio("upload of 200 MB against plain requests", ratio, 1.2);
   reportRatio("parts in memory at once", mostParts, 3);
+  const photoRatio = Math.min(...photos.queue) / Math.min(...photos.plain);
+  reportRatio("a hundred photos against plain requests", photoRatio, 4);
 });

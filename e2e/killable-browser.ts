@@ -19,6 +19,7 @@ export async function killableBrowser({ executablePath, args = [] }: LaunchOptio
     await exit;
   };
   const kill = () => ended(({ pid }) => process.kill(-pid!, "SIGKILL"));
+  process.once("exit", () => running?.pid && process.kill(-running.pid, "SIGKILL"));
   let connection: Awaited<ReturnType<typeof chromium.connectOverCDP>>;
 
   return {

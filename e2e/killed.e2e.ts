@@ -82,7 +82,7 @@ const startWork = (page: Page, tab: string) =>
             const name = `${prefix} ${kind} ${count}`;
             await write(name);
             (window as any).confirmWork(name);
-            await new Promise((resolve) => setTimeout(resolve, Math.random() * 100));
+            await new Promise((resolve) => setTimeout(resolve));
           }
         })();
       }

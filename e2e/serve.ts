@@ -24,6 +24,7 @@ export default async function serve() {
     build: { outDir },
     preview: { host: "127.0.0.1", port: 4173, strictPort: false },
   });
+  process.env.PAGE_FOLDER = outDir;
   process.env.PAGE_ADDRESS = server.resolvedUrls?.local[0];
 
   return async () => {

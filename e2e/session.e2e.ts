@@ -135,7 +135,7 @@ test("work outlasts a sudden end soon after the sign-in", async ({ page, openWor
 test("one person's open work outlasts another person's sign-in", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({
     people,
-    workflows: [{ id: 1, name: "Visit", type: "flow", numberOfVersions: 1 }],
+    workflows: [{ id: 1, name: "Visit", type: "task", numberOfVersions: 1 }],
   });
   await signIn(page, workspace, "Ann Lee");
   await inApp(page, ({ main }) =>

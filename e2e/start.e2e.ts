@@ -1,3 +1,4 @@
+import { pathToFileURL } from "node:url";
 import { expect, test } from "./workspace.ts";
 
 const onLoad = () => (window as any).DS_getData?.().onLoad.status;
@@ -14,6 +15,19 @@ test.describe("a fresh device", () => {
     await page.getByRole("button", { name: "Accept" }).click();
     await page.waitForURL(/\/auth\/login/);
     expect(failures).toEqual([]);
+  });
+
+  test("starts from files, as device shells load it", async ({ playwright, launchOptions }) => {
+    const args = [...(launchOptions.args ?? []), "--allow-file-access-from-files"];
+    const browser = await playwright.chromium.launch({ ...launchOptions, args });
+    const page = await browser.newPage();
+    const failures: string[] = [];
+    page.on("requestfailed", (request) => failures.push(request.url()));
+    page.on("pageerror", (error) => failures.push(error.message));
+    await page.goto(pathToFileURL(`${process.env.PAGE_FOLDER}/index.html`).href);
+    await expect(page.getByRole("button", { name: "同意", exact: true })).toBeVisible(); // the shipped language
+    expect(failures).toEqual([]);
+    await browser.close();
   });
 
   test("loads nothing when it is told so, and only then", async ({ page }) => {
