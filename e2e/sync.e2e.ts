@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
 import { siteSeed, writeNote } from "./field-work.ts";
-import { inApp, sync, waitForStart } from "./running-app.ts";
+import { inApp, startAgain, storedRows, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const people = [{ id: 1, name: "Ann Lee" }];
@@ -118,6 +118,39 @@ test("a location that the office assigns brings its forms and its history", asyn
   });
   await sync(page);
   expect(lastSince(workspace)).toBeGreaterThan(0);
+});
+
+test("what the browser has deleted comes again", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace({
+    ...siteSeed,
+    forms: [{ id: 1, locations: [7], questions: [] }],
+    timelineEvents: [
+      { id: 1, location: 7, type: "text", item: "Ring twice", date: "2026-01-01T00:00:00.000Z" },
+    ],
+  });
+  await signIn(page, workspace, "Ann Lee");
+  await sync(page);
+  const stored = async () => {
+    const { Quelby, "MURE5.5.0": legacy } = await storedRows(page);
+    const filled = Object.entries({ ...Quelby, ...legacy }).filter(([, rows]) => rows.length > 0);
+    return filled.map(([store]) => store).filter((store) => !["logs", "lookup"].includes(store));
+  };
+  const before = await stored();
+  expect(before).toEqual(expect.arrayContaining(["locations", "forms", "units", "location_timeline_events"]));
+
+  await page.goto("about:blank");
+  await page.goto("/?skipOnLoad=true");
+  await page.evaluate(async () => {
+    for (const { name } of await indexedDB.databases()) {
+      await new Promise((resolve) => {
+        indexedDB.deleteDatabase(name!).onsuccess = resolve;
+      });
+    }
+  });
+  await startAgain(page);
+  await sync(page);
+  await sync(page);
+  expect(await stored()).toEqual(before);
 });
 
 test("the server sets how often the app syncs, but not more often than every ten seconds", async ({
