@@ -32,6 +32,23 @@ export function selectEntities<Name extends EntityName>(
   return state.entities[name];
 }
 
+/** Until then a record that is missing may still come. */
+export function selectAreListsRead({ readLists, entities }: LegacyState): boolean {
+  return readLists.length === Object.keys(entities).length;
+}
+
+/** Resolves when the lists hold what the device knows. */
+export function whenListsRead(): Promise<void> {
+  return new Promise((resolve) => {
+    if (selectAreListsRead(store.getState())) return resolve();
+    const stop = store.subscribe(() => {
+      if (!selectAreListsRead(store.getState())) return;
+      stop();
+      resolve();
+    });
+  });
+}
+
 export function selectEntityById<Name extends EntityName>(
   state: LegacyState,
   name: Name,

@@ -45,6 +45,8 @@ export type LocationTab = "timeline" | "info" | "preview";
 
 export type LegacyState = {
   entities: LegacyEntities;
+  /** The lists that hold what the device knows. After a start, or once a person has left, they are empty at first. */
+  readLists: EntityName[];
   common: { currentlySyncing: boolean; lastSyncTime: number; lat: number | null; lon: number | null };
   /** The calendar event of the visit that is being reported. */
   activity: { reportEvent: CalendarEvent | null };
@@ -81,6 +83,7 @@ const initialState = (): LegacyState => ({
     unitTypes: [],
     unitLists: [],
   },
+  readLists: [],
   common: { currentlySyncing: false, lastSyncTime: 0, lat: null, lon: null },
   activity: { reportEvent: null },
   location: { selectedTab: "timeline", mapLocations: [] },
@@ -118,5 +121,10 @@ export function legacyRootReducer(state = initialState(), action: LegacyAction):
       return set("planner", { viewScheduleSearchText: action.searchText });
   }
   const list = action.type.startsWith("RECEIVE_") && listActions[action.type.slice(8) as ListAction];
-  return list && "data" in action ? set("entities", { [list]: action.data }) : state;
+  if (!list || !("data" in action)) return state;
+  const { readLists } = state;
+  return {
+    ...set("entities", { [list]: action.data }),
+    readLists: readLists.includes(list) ? readLists : [...readLists, list],
+  };
 }

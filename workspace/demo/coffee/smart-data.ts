@@ -16,7 +16,7 @@ const hardness = {
     { header: "Customer", type: "locationName" },
     { header: "Hardness", type: "hardness", format: "{{value}} °dH" },
   ],
-  table: customers.map(({ name }, index) => [name, 11.8 + ((index * 7) % 5) * 0.4]),
+  table: customers.map(({ name }, index) => [name, (118 + ((index * 7) % 5) * 4) / 10]),
   highlightCurrentLocation: true,
 };
 

@@ -1,3 +1,4 @@
+import { Util_isHarmlessAddress } from "../../../base/util/harmless-address.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
@@ -16,7 +17,7 @@ export function AppCore__flow__ElementLink({ deps, elementId, description, url =
   );
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId }} validationMessages={[]}>
-      {isHarmless(url) ? (
+      {Util_isHarmlessAddress(url) ? (
         <a className={named("Container")} href={url || "about:blank"} target="_blank" rel="noopener">
           <span className="AppCore__flow__ElementLink">
             <span className={named("iconLink")}>
@@ -36,17 +37,6 @@ export function AppCore__flow__ElementLink({ deps, elementId, description, url =
       )}
     </AppCore__flow__ExecutionElement>
   );
-}
-
-/** These would run in the app, or show a page of their own making as if it were the app's. */
-const harmful = ["javascript:", "data:", "vbscript:"];
-
-function isHarmless(url: string): boolean {
-  try {
-    return !harmful.includes(new URL(url, location.href).protocol);
-  } catch {
-    return false;
-  }
 }
 
 function ChainIcon() {
