@@ -7,7 +7,14 @@ import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
 import { clearingButton } from "./clearing-button.ts";
 import { DrawnElement } from "./element.ts";
 import type { UserList } from "./quelby-user-list.ts";
-import { searchByName } from "./search-by-name.ts";
+
+/** The real search comes with the first list that opens: every start of the app would carry it. */
+let searchByName = (records: readonly AssigneeRecord[], text: string): readonly AssigneeRecord[] =>
+  records.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase()));
+
+async function loadSearch(): Promise<void> {
+  ({ searchByName } = await import("./search-by-name.ts"));
+}
 
 export const AssigneeSelectView = { All: 1, Users: 2, Teams: 3 } as const;
 type View = (typeof AssigneeSelectView)[keyof typeof AssigneeSelectView];
@@ -172,6 +179,10 @@ export class AssigneeSelect extends DrawnElement {
     this.#isOpen = true;
     this.#hasBeenOpen = true;
     this.draw();
+    void loadSearch().then(
+      () => this.#filter && this.#show(this.#view),
+      () => {}, // without a connection the simple search stays
+    );
   };
 
   /** The list opens when the focus comes from outside: once someone has chosen, it stays closed. */

@@ -7,6 +7,7 @@ import {
   I18N_translateNamed,
   type ModuleMessageKey,
 } from "../translate.ts";
+import { moduleNotes, placeholderNotes } from "./module/notes.ts";
 import { AreaMessageTable, type MessageEntry, ModuleMessageTable } from "./tables.ts";
 
 const areaKeys = Object.keys(AreaMessageTable) as AreaMessageKey[];
@@ -21,9 +22,9 @@ test("every key has its English text", () => {
   expect(empty).toEqual(["leaderboard.badgeSub.professional"]);
 
   for (const key of moduleKeys) {
-    const { context, substitutions } = ModuleMessageTable[key];
-    expect(context, key).not.toBe("");
-    expect(Object.values(substitutions!), key).not.toContain("");
+    const names = namesInText(ModuleMessageTable[key].enGB!);
+    const substitutions = Object.fromEntries(names.map((name) => [name, placeholderNotes[name]]));
+    expect(moduleNotes[key], key).not.toBe("");
     expect(I18N_translateNamed(key, substitutions, data, { report }), key).not.toMatch(/^$|[{}]/);
   }
   expect(report).not.toHaveBeenCalled();
@@ -31,7 +32,7 @@ test("every key has its English text", () => {
 
 /** The translations that do not fit their English text. */
 function misfits(table: Record<string, MessageEntry>, fits: (text: string, english: string) => boolean) {
-  return Object.entries(table).flatMap(([key, { context, substitutions, ...texts }]) =>
+  return Object.entries(table).flatMap(([key, texts]) =>
     Object.entries(texts)
       .filter(([, text]) => text !== null && !fits(text, texts.enGB!))
       .map(([language]) => `${key} ${language}`),

@@ -1,12 +1,10 @@
 import type { LanguageKey } from "../languages.ts";
-import { namesInText } from "../placeholders.ts";
 import { areaDeDE } from "./area/de-de.ts";
 import { areaElGR } from "./area/el-gr.ts";
 import { type AreaMessageKey, areaEnGB } from "./area/en-gb.ts";
 import { areaEsES } from "./area/es-es.ts";
 import { areaFrFR } from "./area/fr-fr.ts";
 import { areaItIT } from "./area/it-it.ts";
-import { areaNotes } from "./area/notes.ts";
 import { areaPtBR } from "./area/pt-br.ts";
 import { areaPtPT } from "./area/pt-pt.ts";
 import { areaRuRU } from "./area/ru-ru.ts";
@@ -19,7 +17,6 @@ import { type ModuleMessageKey, moduleEnGB } from "./module/en-gb.ts";
 import { moduleEsES } from "./module/es-es.ts";
 import { moduleFrFR } from "./module/fr-fr.ts";
 import { moduleItIT } from "./module/it-it.ts";
-import { moduleNotes, placeholderNotes } from "./module/notes.ts";
 import { modulePtBR } from "./module/pt-br.ts";
 import { modulePtPT } from "./module/pt-pt.ts";
 import { moduleRuRU } from "./module/ru-ru.ts";
@@ -27,16 +24,11 @@ import { moduleSrSP } from "./module/sr-sp.ts";
 import { moduleUk } from "./module/uk.ts";
 import { moduleZhCN } from "./module/zh-cn.ts";
 
-/** One message: notes for translators, then its text in each language. What is null shows in English. */
-export type MessageEntry = {
-  context: string;
-  /** What is put in place of each named placeholder. */
-  substitutions?: Record<string, string>;
-} & Record<LanguageKey, string | null>;
+/** One message in each language. What is null shows in English. The notes for translators stay out of the app. */
+export type MessageEntry = Record<LanguageKey, string | null>;
 
 /** Texts whose "{%}" are filled in order. */
 export const AreaMessageTable = table<AreaMessageKey>(areaEnGB, (key) => ({
-  context: areaNotes[key] ?? "",
   enGB: areaEnGB[key],
   deDE: areaDeDE[key] ?? null,
   ptBR: areaPtBR[key] ?? null,
@@ -53,10 +45,6 @@ export const AreaMessageTable = table<AreaMessageKey>(areaEnGB, (key) => ({
 
 /** Texts whose "{%:Name}" are filled by name. */
 export const ModuleMessageTable = table<ModuleMessageKey>(moduleEnGB, (key) => ({
-  context: moduleNotes[key],
-  substitutions: Object.fromEntries(
-    namesInText(moduleEnGB[key]).map((name) => [name, placeholderNotes[name] ?? ""]),
-  ),
   enGB: moduleEnGB[key],
   deDE: moduleDeDE[key] ?? null,
   ptBR: modulePtBR[key] ?? null,
