@@ -69,6 +69,8 @@ test("an action is completed without a connection, and arrives once", async ({
   await expect(page.getByText("fender.png")).toBeVisible();
   await done.click();
   await expect(page.getByText("No Internet")).toBeVisible();
+  await page.goBack(); // what is done cannot be done again
+  await expect(page.getByRole("button", { name: "Completed Task" })).toBeVisible();
   await page.getByRole("button", { name: "Back" }).click();
   await expect(page.getByRole("tab", { name: "Done", selected: true })).toBeVisible();
   await expect(page.getByText("Replace the cracked fender")).toBeVisible();
@@ -91,6 +93,7 @@ test("an action is completed without a connection, and arrives once", async ({
   ]);
   expect(left).toEqual([0, 0]);
 
+  await page.clock.setFixedTime(Date.now() + 120_000); // a file that failed while offline waits a minute
   const files = () => workspace.tables.files.all().filter(({ fileName }) => fileName === "fender.png");
   await expect.poll(files).toMatchObject([{ status: "complete" }]);
   await openPath(bens, "/todo");
@@ -100,4 +103,49 @@ test("an action is completed without a connection, and arrives once", async ({
   await expect(bens.getByRole("button", { name: "Options" })).toHaveCount(0);
   await bens.getByRole("tab", { name: "Attachments" }).click();
   await expect(bens.getByText("fender.png")).toBeVisible();
+});
+
+test("an action goes to a colleague, who completes it with a report, and its creator sees that", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(seed);
+  const carlas = await openDevice();
+  await signIn(page, workspace, "Ben Okafor");
+  await signIn(carlas, workspace, "Carla Mendes");
+  await openPath(page, `/report/${report}/action/new`);
+  await page.getByRole("combobox").fill("Carla");
+  await page.getByRole("option", { name: "Carla Mendes" }).click();
+  await page.getByLabel("Add description").fill("Mend the gate");
+  await page.getByRole("switch", { name: "Ask to complete workflow" }).click();
+  await page.getByRole("button", { name: "Add workflow" }).click();
+  await page.getByRole("textbox", { name: "Search" }).fill("repair");
+  await page
+    .getByRole("listitem")
+    .getByRole("button", { name: /^Repair/ })
+    .click();
+  await page.getByRole("button", { name: "Create" }).click();
+  await expect.poll(() => workspace.requestsOf("addSchedule").length).toBe(1);
+
+  await sync(carlas);
+  await openPath(carlas, "/todo");
+  await carlas.getByText("Mend the gate").click();
+  await carlas.getByRole("button", { name: "Complete Task" }).click();
+  await carlas.getByRole("textbox", { name: "What did you do?" }).fill("New hinges");
+  await carlas
+    .getByRole("group", { name: "Does it work again?" })
+    .getByRole("button", { name: "Yes" })
+    .click();
+  await carlas.getByRole("button", { name: "Done" }).click();
+  await carlas.waitForURL(/#\/report\/\d+\/action\//);
+  await sync(carlas);
+
+  await openPath(page, new URL(carlas.url()).hash);
+  await expect(page.getByText("Carla Mendes has completed this action")).toBeVisible();
+  await expect(page.getByRole("button", { name: "Options" })).toHaveCount(0);
+  await startAgain(carlas);
+  await openPath(carlas, new URL(page.url()).hash);
+  await expect(carlas.getByText("You have completed this action")).toBeVisible();
+  await expect(carlas.getByRole("button", { name: "Completed Task" })).toBeDisabled();
 });
