@@ -53,7 +53,8 @@ async function show() {
       <div style={{ position: "fixed", inset: 0 }}>
         <ReportApp
           route={{ pattern: "/report/processFlow" }}
-          location={{ pathname: "/report/processFlow", query: {}, params: {} } as any}
+          params={{}}
+          location={{ pathname: "/report/processFlow", query: {} }}
         />
       </div>
     </>,

@@ -55,7 +55,7 @@ beforeEach(async () => {
 function Routed() {
   const location = Rout_readAddress(useSyncExternalStore(hashHistory.listen, hashHistory.current));
   if (!location.pathname.startsWith("/report/")) return <p>{location.pathname}</p>;
-  return <ReportApp route={{ pattern: location.pathname }} location={location} />;
+  return <ReportApp route={{ pattern: location.pathname }} params={{}} location={location} />;
 }
 
 async function ask(flow: ProcessFlow, ...unitIds: number[]): Promise<void> {

@@ -11,6 +11,7 @@ import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { I18N_translate } from "../i18n/translate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { type ReportPage, reportPageFromRoute } from "../router/routes/report.ts";
+import { AddUnitsToReport } from "./adding/add-units.tsx";
 import { leadToGround } from "./lead-to-ground.ts";
 import { PF_ProcessFlow } from "./questions/process-flow-page.tsx";
 import { Rpts_ProcessFlowTopBar } from "./questions/top-bar.tsx";
@@ -20,17 +21,15 @@ import { SidebarContent } from "./sidebar-content.tsx";
 import { useReportChanges } from "./use-report-changes.ts";
 
 /** All pages of the report of a visit's step. */
-export function ReportApp({ route, location }: Pick<RoutedPage, "route" | "location">) {
+export function ReportApp({ route, params, location }: RoutedPage) {
   useReportChanges();
   const page = reportPageFromRoute(route);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each address that opens is looked at once
   useLayoutEffect(() => leadToGround(page), [page, location]);
   const header = page === "processFlow" ? <Rpts_ProcessFlowTopBar /> : <TopBar />;
-  return (
-    <div className="Rpts_ReportPage">
-      {AppCore_tryRenderPage(Base_commonDeps(), header, () => pageBody(page, header))}
-    </div>
-  );
+  const body = () =>
+    page === "addUnits" ? <AddUnitsToReport {...{ params, location, header }} /> : pageBody(page, header);
+  return <div className="Rpts_ReportPage">{AppCore_tryRenderPage(Base_commonDeps(), header, body)}</div>;
 }
 
 function TopBar() {
@@ -48,7 +47,7 @@ function TopBar() {
   );
 }
 
-function pageBody(page: ReportPage, header: ReactNode): ReactNode {
+function pageBody(page: Exclude<ReportPage, "addUnits">, header: ReactNode): ReactNode {
   if (page === "processFlow") {
     return (
       <PF_ProcessFlow
@@ -69,10 +68,9 @@ function pageBody(page: ReportPage, header: ReactNode): ReactNode {
   );
 }
 
-const missing: Record<Exclude<ReportPage, "processFlow">, () => void> = {
+const missing: Record<Exclude<ReportPage, "processFlow" | "addUnits">, () => void> = {
   selectProduct: notBuilt("Rpts_SelectProduct"),
   "simple-unit": notBuilt("Rpts_SimpleUnit"),
-  addUnits: notBuilt("UA_AddUnits"),
   addPhoto: notBuilt("Rpts_AddPhotoPage"),
   addNote: notBuilt("Rpts_AddNote"),
 };

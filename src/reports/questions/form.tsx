@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { useCollectedAnswers } from "../../activities/forms/collected-answers.ts";
 import { Form_FormComponent } from "../../activities/forms/form-component.tsx";
 import { Form_validateCurrentForm } from "../../activities/forms/form-state.ts";
 import { Form_openForms } from "../../activities/forms/open-forms.ts";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { Form } from "../../storage/rows/form.ts";
@@ -25,7 +26,6 @@ export function PF_FormQuestion(props: Props) {
   const { question, answer, selectedItems, formsLookup, activityId, cycleId } = props;
   const [units] = useState(selectedItems.type === "units" ? selectedItems.actionUnits : null);
   const [isReady, setIsReady] = useState(false);
-  const isSubmitting = useRef(false);
   const collected = useCollectedAnswers();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is filled in stays
@@ -37,17 +37,15 @@ export function PF_FormQuestion(props: Props) {
     setIsReady(true);
   }, []);
 
-  async function submit() {
-    if (isSubmitting.current || !Form_validateCurrentForm()) return;
-    isSubmitting.current = true;
+  const submit = useOneRun(async () => {
+    if (!Form_validateCurrentForm()) return;
     Rpts_saveFormSmartData();
     Logg_trackEvent("Start", { label: "report.submitForm" });
     await tellFailure(async () => {
       await Rpts_selectAnswer(question.id, { type: "form", value: openForms() });
       await collected.save();
     });
-    isSubmitting.current = false;
-  }
+  });
 
   if (!isReady) return null;
   return (

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppBar } from "../../app-core/controls/app-bar.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
@@ -6,6 +6,7 @@ import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarCloseButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { AppCore__ui__BackIcon, AppCore__ui__InfoIcon } from "../../app-core/ui/icons.tsx";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
@@ -21,13 +22,7 @@ import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 /** Leads out of the questions, with everything that was answered. */
 export function Rpts_ProcessFlowTopBar() {
   const [showModal, setShowModal] = useState(false);
-  const isClosing = useRef(false);
-  const onClose = async () => {
-    if (isClosing.current) return;
-    isClosing.current = true;
-    await tellFailure(close);
-    isClosing.current = false;
-  };
+  const onClose = useOneRun(() => tellFailure(close));
   const title = I18N_pickCurrent({ enGB: "Report" });
   const deps = Base_commonDeps();
 

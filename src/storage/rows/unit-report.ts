@@ -10,7 +10,11 @@ export type ReportedIssue = {
 };
 
 /** A short text on the tile of a unit. */
-export type InfoPill = { icon?: string; style?: string; content: { type: string; value?: any }[] };
+export type InfoPill = {
+  icon?: string;
+  style?: Record<string, string | number>;
+  content: { type: string; value?: any }[];
+};
 
 /** Names one placement of a unit in a report: the same unit may be placed again. */
 export type UnitInstanceId = string & { readonly isUnitInstance: true };

@@ -1,0 +1,31 @@
+import type { ReactNode } from "react";
+import { Util_findById } from "../../base/util/collections.ts";
+import { Util_parseInteger } from "../../base/util/texts.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { Rout_toReportAddUnits } from "../../router/routes/report.ts";
+import { Rpts_addUnitsToReport } from "../add-units.ts";
+import { UA_AddUnits } from "../add-units-page.tsx";
+import { Rpts_cacheUnitLists } from "../report-caches.ts";
+import { ReportState } from "../report-state.ts";
+import { toggleUnitToAdd } from "./ready-add-units.ts";
+
+type Props = Pick<RoutedPage, "params" | "location"> & { header: ReactNode };
+
+/** Picks units for the open report, level by level: each has its address. */
+export function AddUnitsToReport({ params, location, header }: Props) {
+  const tree = ReportState.addUnitsData.get();
+  const { parentIds } = location.query;
+  const unitList = Util_findById(Rpts_cacheUnitLists.get(), tree.unitListIdToAddUnitTo ?? Number.NaN);
+  return (
+    <UA_AddUnits
+      tree={tree}
+      displayUnitTypeId={Util_parseInteger(params.unitTypeId ?? "")}
+      filterSelectedParentIds={parentIds ? parentIds.split(",").map(Util_parseInteger) : []}
+      addUnitSingleClick={!!unitList?.data?.addUnitSingleClick}
+      onSelectAllByType={toggleUnitToAdd}
+      onAddUnits={Rpts_addUnitsToReport}
+      selectPage={Rout_toReportAddUnits}
+      header={header}
+    />
+  );
+}
