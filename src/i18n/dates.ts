@@ -42,3 +42,9 @@ const localeOfLanguage: { [language in LanguageCode]?: DateLocale } = {
 export function I18N_setDateLocale(language: unknown): void {
   dayjs.locale((isLanguageCode(language) && localeOfLanguage[language]) || "en-gb");
 }
+
+/** A date as it reads within a text, with or without its time. English texts have it the American way. */
+export function I18N_dateText(date: Date | string | number, withTime = false): string {
+  if (dayjs.locale() === "en-gb") return dayjs(date).format(withTime ? "MMM D, YYYY h:mm A" : "MMM D, YYYY");
+  return dayjs(date).format(withTime ? "lll" : "ll");
+}

@@ -1,14 +1,10 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { I18N_slug } from "../../i18n/translate.ts";
-import {
-  Rpts_buildExhaustiveAnswers,
-  Rpts_mergeExhaustiveAnswers,
-} from "../../reports/exhaustive-answers.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { ActivityStore } from "../activity-store.ts";
 import { answerProcessFlow } from "../answer-process-flow.ts";
+import { keepStepAnswer } from "../step-answer.ts";
 import { Acti_changeStep, Acti_finishTask } from "../steps.ts";
 
 /** Ticks the step, or takes the tick back. It is done a moment later, so that the person sees the tick. */
@@ -18,14 +14,7 @@ export async function beginSimpleStep(step: ActionType, checked: boolean): Promi
   await answerProcessFlow(step, { type: "boolean", value: checked });
   Logg_trackEvent("Start", { label: "activity.saveSimpleTask" });
   await Acti_changeStep(step.id, { checked }, visitId);
-  await Rpts_mergeExhaustiveAnswers(
-    Rpts_buildExhaustiveAnswers({
-      label: I18N_slug(step.name),
-      value: { type: "boolean", value: checked },
-      activityId: step.id,
-      subject: { type: "location" },
-    }),
-  );
+  await keepStepAnswer(step, { type: "boolean", value: checked });
   Util_sleep(1000)
     .then(() => Acti_finishTask(step.id, visitId))
     .catch(err);

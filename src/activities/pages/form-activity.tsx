@@ -1,9 +1,43 @@
 import type { ReactNode } from "react";
-import { notBuilt } from "../../base/not-built.ts";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
-import { pageToCome } from "./page-to-come.tsx";
+import { ActivityStore } from "../activity-store.ts";
+import { useFormTask } from "../form-step/use-form-task.ts";
+import { Form_FormComponent } from "../forms/form-component.tsx";
+import { Form_validateCurrentForm } from "../forms/form-state.ts";
+import { StepBar } from "./parts/step-bar.tsx";
 
 type Props = { header: ReactNode; actionType: ActionType };
 
 /** The forms that a step has for the location. */
-export const Acti_FormActivity = pageToCome<Props>(notBuilt("Acti_FormActivity"));
+export function Acti_FormActivity({ header, actionType }: Props) {
+  const { collected, leave } = useFormTask(actionType);
+  const asking = ActivityStore.getForm()?.forms.find(({ questions }) => questions.length > 0);
+  const title = asking ? I18N_slug(asking.name) : I18N_translate("activity.form.noQuestions");
+  const confirm = () => {
+    if (Form_validateCurrentForm()) void leave(true);
+  };
+  return (
+    <div className="Acti_FormActivity">
+      <Form_FormComponent units={null} activityId={actionType.id} exhaustiveAnswerUpdate={collected.update}>
+        {(view, isCameraShown, closeCamera) => (
+          <AppCore__page__Page
+            deps={Base_commonDeps()}
+            header={
+              <StepBar
+                {...{ header, title }}
+                step={actionType}
+                onBack={isCameraShown ? closeCamera : () => void leave(false)}
+                onConfirm={isCameraShown ? undefined : confirm}
+              />
+            }
+          >
+            {view}
+          </AppCore__page__Page>
+        )}
+      </Form_FormComponent>
+    </div>
+  );
+}

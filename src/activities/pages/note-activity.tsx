@@ -1,9 +1,46 @@
-import type { ReactNode } from "react";
-import { notBuilt } from "../../base/not-built.ts";
+import { type ReactNode, useRef } from "react";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { tellFailure } from "../../reports/questions/question-props.ts";
+import { Rout_toSelectAction } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
-import { pageToCome } from "./page-to-come.tsx";
+import { ActivityStore } from "../activity-store.ts";
+import { Acti_AddNote } from "../add-note.tsx";
+import { answerProcessFlow } from "../answer-process-flow.ts";
+import { Acti_returnToActivity } from "../return-to-activity.ts";
+import { keepStepAnswer } from "../step-answer.ts";
+import { Acti_changeStep, Acti_finishTask } from "../steps.ts";
 
 type Props = { header: ReactNode; actionType: ActionType };
 
 /** A note about the location. */
-export const Acti_NoteActivity = pageToCome<Props>(notBuilt("Acti_NoteActivity"));
+export function Acti_NoteActivity({ header, actionType }: Props) {
+  const isSaving = useRef(false);
+  const submit = async (text: string) => {
+    if (isSaving.current) return;
+    isSaving.current = true;
+    await tellFailure(async () => {
+      await saveNote(actionType, text);
+      Rout_toSelectAction();
+    });
+    isSaving.current = false;
+  };
+  return (
+    <Acti_AddNote
+      header={header}
+      title={I18N_pickCurrent({ enGB: "Add note" })}
+      value={actionType.note}
+      onBack={Acti_returnToActivity}
+      onSubmit={submit}
+    />
+  );
+}
+
+async function saveNote(step: ActionType, note: string): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.saveNoteTask" });
+  const visitId = ActivityStore.getVisitId();
+  await answerProcessFlow(step, { type: "text", value: note });
+  await Acti_changeStep(step.id, { note }, visitId);
+  await keepStepAnswer(step, { type: "string", value: note });
+  await Acti_finishTask(step.id, visitId);
+}
