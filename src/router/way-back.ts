@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { type BackAction, Rout_getBackAction, Rout_setBackAction } from "./back-action.ts";
+import { hashHistory } from "./history.ts";
 
-/** How a page is left that was opened again by its own return: as it would have been before. */
-const innerWays = new WeakMap<() => void, () => void>();
+/** Where each page's own return leads, and how that page was to be left. */
+const returns = new WeakMap<() => void, { address: string; leave: () => void }>();
 
 /**
  * The way back of a page from which others are opened: it stays while they are. `open` opens the page again, and
@@ -11,10 +12,12 @@ const innerWays = new WeakMap<() => void, () => void>();
  */
 export function useWayBack(open: (backAction: BackAction) => void, fallback: () => void) {
   const [way] = useState(() => {
+    const address = hashHistory.current();
     const stored = Rout_getBackAction();
-    const leave = (stored && innerWays.get(stored)) ?? stored ?? fallback;
+    const own = stored && returns.get(stored);
+    const leave = (own?.address === address ? own.leave : stored) ?? fallback;
     const returnHere = () => open(leave);
-    innerWays.set(returnHere, leave);
+    returns.set(returnHere, { address, leave });
     return { leave, returnHere };
   });
   const goBack = () => {

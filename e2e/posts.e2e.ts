@@ -1,0 +1,168 @@
+import type { Page } from "@playwright/test";
+import { statusesOf, step } from "../workspace/demo/building/flows.ts";
+import { marina } from "../workspace/demo/marina/marina.ts";
+import type { Workflow } from "../workspace/records.ts";
+import { inApp, openPath } from "./running-app.ts";
+import { expect, signIn, test } from "./workspace.ts";
+
+test.use({ env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" } });
+
+const back = (page: Page) => page.getByRole("button", { name: "Back", exact: true }).click();
+const findPost = async (page: Page, contentType: string) => {
+  const [post] = await inApp(
+    page,
+    ({ main }, type) =>
+      main
+        .posts()
+        .filter((one) => one.contentType === type)
+        .toArray(),
+    contentType,
+  );
+  return post!;
+};
+
+test("a comment waits in its box for the server, and then everybody sees it", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(marina());
+  await signIn(page, workspace, "Ann Lee");
+  const { id } = await findPost(page, "text");
+  await openPath(page, `/post/${id}`);
+  const box = page.getByRole("textbox", { name: "Write a comment..." });
+  const comments = page.locator(".AppCore__commentTimeline__TimelineComment__text");
+  const before = workspace.tables.comments.all().filter((comment) => comment.post === id).length;
+  await expect(comments).toHaveCount(before);
+  await box.click();
+  await page.keyboard.type("Thanks @Ben");
+  await page.keyboard.press("Enter");
+  await page.keyboard.type("for this");
+
+  workspace.isOff = true;
+  await page.getByRole("button", { name: "Send" }).click();
+  await expect(page.getByRole("alert")).toBeVisible();
+  await expect(box).toContainText("for this");
+  expect(workspace.requestsOf("postComments.add")).toHaveLength(1);
+
+  workspace.isOff = false;
+  workspace.requests.length = 0;
+  await page.getByRole("button", { name: "Send" }).click();
+  await expect(comments.last()).toContainText("Thanks @Ben Okafor");
+  await expect(comments).toHaveCount(before + 1);
+  await expect(page.locator(".Post_CommentCount_count")).toHaveText(String(before + 1));
+  expect(workspace.requestsOf("postComments.add")).toHaveLength(1);
+
+  const told = workspace.tables.notifications.all().slice(-2);
+  expect(told).toContainEqual(expect.objectContaining({ person: 2, reason: "MentionedYou" }));
+  const ben = await openDevice();
+  await signIn(ben, workspace, "Ben Okafor");
+  await openPath(ben, `/post/${id}`);
+  await expect(ben.getByText("for this")).toBeVisible();
+});
+
+test("each page keeps its way back while others are opened from it", async ({ page, openWorkspace }) => {
+  await signIn(page, openWorkspace(marina()), "Carla Mendes");
+  await page.getByRole("tab", { name: "Done" }).click();
+  const child = await inApp(page, ({ main }) =>
+    main
+      .posts()
+      .filter((post) => !!post.reportParentClientId)
+      .first(),
+  );
+  const title = child!.reportTitle ?? child!.reportWorkflowName!;
+  await page.getByRole("button", { name: title }).first().click();
+  await page.getByRole("button", { name: "Parent report" }).click();
+  await expect(page).not.toHaveURL(new RegExp(child!.id));
+  await back(page);
+  await expect(page).toHaveURL(new RegExp(child!.id));
+  await back(page);
+  await expect(page).toHaveURL(/#\/todo$/);
+
+  await page.getByRole("button", { name: "Search", exact: true }).click();
+  await page.getByRole("textbox").fill("Pontoon A");
+  await page.getByRole("button", { name: "Pontoon A" }).first().click();
+  await page.getByRole("tab", { name: "Files" }).click();
+  await page.getByRole("button", { name: "See all photos" }).click();
+  await page.locator(".Post_PhotoPage .Post_ImageGrid_img").first().click();
+  await expect(page).toHaveURL(/#\/post\/[-\w]{36}$/);
+  await back(page);
+  await expect(page).toHaveURL(/#\/post\/photos/);
+  await back(page);
+  await expect(page).toHaveURL(/#\/unit\/content/);
+  await back(page);
+  await expect(page).toHaveURL(/#\/search/);
+});
+
+for (const [place, path] of [
+  ["unit", "/unit/content/6"],
+  ["procedure", "/procedure/content/1"],
+] as const) {
+  for (const server of ["answers", "is offline", "never answers"]) {
+    test(`a text on a ${place} is written and changed while the server ${server}`, async ({
+      page,
+      openWorkspace,
+    }) => {
+      const workspace = openWorkspace(marina());
+      await signIn(page, workspace, "Ann Lee");
+      await openPath(page, path);
+      const newPost = page.getByRole("button", { name: "Write a new post" });
+      await newPost.waitFor();
+      workspace.isOff = server === "is offline";
+      if (server === "never answers") await page.route("**/api/**", () => {});
+      await newPost.click();
+      const text = page.getByRole("textbox");
+      await text.fill("Low water on Monday");
+      await page.getByRole("button", { name: "Post", exact: true }).click();
+      await expect(page.getByText("Low water on Monday")).toBeVisible();
+
+      await page.getByRole("button", { name: "Options" }).click();
+      await page.getByRole("button", { name: "Edit post" }).click();
+      await text.fill("Low water on Tuesday");
+      await page.getByRole("button", { name: "Save" }).click();
+      await expect(page.getByText("Low water on Tuesday")).toBeVisible();
+      await back(page);
+      await expect(page).toHaveURL(new RegExp(`#${path}`));
+    });
+  }
+}
+
+const lines = Array.from({ length: 30 }, (_, at) => ({
+  ...{ id: `line-${at}`, type: "text-capture" as const, label: `Line ${at}` },
+}));
+const workflow = (id: number, name: string, elements: Parameters<typeof step>[2]): Workflow => ({
+  ...{ id, name, type: "task", adHoc: true, numberOfVersions: 1 },
+  flow: { id: `root ${id}`, type: "section", label: name, steps: [step(`step ${id}`, name, elements)] },
+});
+
+test("who left a report for another one is led back to the same place", async ({ page, openWorkspace }) => {
+  const workflows = [workflow(3, "Long round", lines), workflow(4, "Quick check", lines.slice(0, 1))];
+  const procedures = [{ id: 5, name: "Harbour", activityTemplates: [3, 4] }];
+  const people = [{ id: 1, name: "Ann Lee", office: 1 }];
+  const seed = { people, workflows, procedures, reportStatuses: statusesOf(workflows) };
+  await signIn(page, openWorkspace(seed), "Ann Lee");
+  const start = async (name: string) => {
+    await page.getByRole("button", { name: "Start a workflow" }).click();
+    await page.getByRole("dialog").getByRole("button", { name }).first().click();
+    await expect(page.getByRole("dialog")).toHaveCount(0);
+  };
+  const scrollBox = page.locator(".AppCore__page__Page__body");
+  const done = page.getByRole("button", { name: "Done" });
+  await start("Long round");
+  await page.getByRole("textbox", { name: "Line 29" }).waitFor();
+  await scrollBox.evaluate((box) => box.scrollTo(0, 700));
+  await start("Quick check");
+  await done.click();
+  const banner = page.getByRole("button", { name: "Continue where you left off: Long round" });
+  await expect(banner).toBeVisible();
+  const post = new URL(page.url()).hash.slice(1);
+
+  await banner.click();
+  await page.getByRole("textbox", { name: "Line 29" }).waitFor();
+  await expect.poll(() => scrollBox.evaluate((box) => Math.round(box.scrollTop))).toBe(700);
+  await done.click();
+  await page.waitForURL(/#\/post\//);
+  await openPath(page, post);
+  await expect(page.getByText("Quick check")).toBeVisible();
+  await expect(banner).toHaveCount(0);
+});
