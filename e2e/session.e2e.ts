@@ -298,7 +298,7 @@ test("signs out somebody who does nothing for a minute, where the device wants i
     await page.clock.fastForward(25_000);
     await expect(page.getByText("Welcome back!")).toBeVisible({ timeout: 1000 });
   }).toPass();
-  expect(workspace.requestsOf("signOn.logout")).toHaveLength(1);
+  await expect.poll(() => workspace.requestsOf("signOn.logout")).toHaveLength(1);
 });
 
 test("invites somebody who is already there", async ({ page, openWorkspace }) => {

@@ -1,5 +1,4 @@
 import { type ChosenFile, requireShell } from "../../../base/device/shell.ts";
-import { Util_mimeTypeFromExtension } from "../../../base/files/mime-types.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
 import type { FileUploadData } from "../../../storage/rows/upload.ts";
@@ -23,6 +22,8 @@ const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: 
 
 /** Gives nothing when the person picked nothing, or when the file could not be written. */
 export async function Uplo_selectFileOnDevice(selection: Selection): Promise<FileUploadData | null> {
+  // A long table, which every start of the app would carry.
+  const { Util_mimeTypeFromExtension } = await import("../../../base/files/mime-types.ts");
   const types = selection.acceptedExtensions.map(Util_mimeTypeFromExtension).join(",");
   const chosen = await requireShell(globalThis.deviceShell).chooseFile(types);
   if (chosen) return selection.follow(takeDeviceFile(chosen, selection));
