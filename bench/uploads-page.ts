@@ -9,16 +9,13 @@ import { Uplo_releaseGroups, uploadQueue } from "../src/sync/uploads/queue.ts";
 import { answerOf } from "./bare-storage.ts";
 import { timed } from "./measure.ts";
 
-export type Measured = {
-  queue: number[];
-  plain: number[];
-  mostParts: number;
-  photos: { queue: number[]; plain: number[] };
-};
+/** Milliseconds of each round. */
+type Times = { queue: number[]; plain: number[] };
+export type Measured = { file: Times & { mostParts: number }; photos: Times };
 
 const rounds = 6;
 const partCount = 20;
-const { token = "", slug = "" } = Object.fromEntries(new URLSearchParams(location.search));
+const { token = "", slug = "", what = "" } = Object.fromEntries(new URLSearchParams(location.search));
 const photoCount = 100;
 const client = new UploadApiClient("http://127.0.0.1:1330", token, slug);
 
@@ -132,7 +129,7 @@ async function mostPartsHeld(fileId: string): Promise<number> {
 
 const release = () => Uplo_releaseGroups(createLogger("bench"), ["report"]);
 
-async function measure(): Promise<Measured> {
+function signIn(): void {
   DB_open();
   deviceDBInitialise();
   DS_setData("LoginComplete", () => ({
@@ -141,7 +138,10 @@ async function measure(): Promise<Measured> {
     customer: { id: 1, name: "local", domainName: "127.0.0.1", slug },
     auth: { status: "complete" },
   }));
-  const times = { queue: [] as number[], plain: [] as number[] };
+}
+
+async function measureFile(): Promise<Measured["file"]> {
+  const times: Times = { queue: [], plain: [] };
   const ways = { queue: throughQueue, plain: byPlainRequests };
   for (let round = 0; round < rounds; round++) {
     const fileId = await queueFile();
@@ -151,16 +151,22 @@ async function measure(): Promise<Measured> {
   }
   const mostParts = await mostPartsHeld(await queueFile());
   await release();
-
-  const photos = { queue: [] as number[], plain: [] as number[] };
-  for (let round = 0; round < 3; round++) {
-    const fileIds = await queuePhotos();
-    photos.queue.push(await photosThroughQueue(fileIds));
-    photos.plain.push(await photosByPlainRequests(fileIds));
-    await release();
-  }
-  return { ...times, mostParts, photos };
+  return { ...times, mostParts };
 }
 
-const answer = await measure().catch((error) => ({ error: String(error?.stack ?? error) }));
+async function measurePhotos(): Promise<Measured["photos"]> {
+  const times: Times = { queue: [], plain: [] };
+  for (let round = 0; round < 2; round++) {
+    const fileIds = await queuePhotos();
+    times.queue.push(await photosThroughQueue(fileIds));
+    times.plain.push(await photosByPlainRequests(fileIds));
+    await release();
+  }
+  return times;
+}
+
+signIn();
+const answer = await (what === "photos" ? measurePhotos() : measureFile()).catch((error) => ({
+  error: String(error?.stack ?? error),
+}));
 await fetch("/measured", { method: "POST", body: JSON.stringify(answer) });

@@ -12,8 +12,22 @@ import { Workspace } from "../workspace/workspace.ts";
 import { reportRatio } from "./measure.ts";
 import type { Measured } from "./uploads-page.ts";
 
+test("a large file is sent nearly as fast as its parts alone, and never held as a whole", async () => {
+  const { queue, plain, mostParts } = await measure("file");
+  reportRatio("upload of 200 MB against plain requests", fastest(queue) / fastest(plain), 1.2);
+  reportRatio("parts in memory at once", mostParts, 3);
+});
+
+test("a hundred photos are sent without a pause", async () => {
+  const { queue, plain } = await measure("photos");
+  reportRatio("a hundred photos against plain requests", fastest(queue) / fastest(plain), 4);
+});
+
+/** The other rounds also measure what else the machine had to do. */
+const fastest = (times: number[]) => Math.min(...times);
+
 /** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
-test("files are sent nearly as fast as by plain requests, and never held as a whole", async () => {
+async function measure<What extends keyof Measured>(what: What): Promise<Measured[What]> {
   const servers = await startServers();
   const person = { id: 1, name: "Ann Lee" };
   const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [person] }));
@@ -37,7 +51,7 @@ test("files are sent nearly as fast as by plain requests, and never held as a wh
   });
   await page.listen();
   const profile = await mkdtemp(join(tmpdir(), "quelby-bench-"));
-  const address = `${page.resolvedUrls!.local[0]}bench/uploads-page.html?slug=bench&token=${workspace.startSession(person.id)}`;
+  const address = `${page.resolvedUrls!.local[0]}bench/uploads-page.html?what=${what}&slug=bench&token=${workspace.startSession(person.id)}`;
   const browser = spawn(findChromium()!, [
     ...quietFlags,
     "--headless",
@@ -47,18 +61,12 @@ test("files are sent nearly as fast as by plain requests, and never held as a wh
     `--host-resolver-rules=MAP 127.0.0.1:1330 127.0.0.1:${servers.ports.customer}`,
     address,
   ]);
-  const measured = JSON.parse(await answer) as Measured & { error?: string };
+  const measured = JSON.parse(await answer) as Measured[What] & { error?: string };
   browser.kill();
   await Promise.all([page.close(), servers.stop()]);
   await rm(profile, { recursive: true, force: true, maxRetries: 5 });
 
   if (measured.error) throw new Error(measured.error);
   console.log(measured);
-  const { queue, plain, mostParts, photos } = measured;
-  // The fastest rounds: the others also measure what else the machine had to do.
-  const ratio = Math.min(...queue) / Math.min(...plain);
-  reportRatio("upload of 200 MB against plain requests", ratio, 1.2);
-  reportRatio("parts in memory at once", mostParts, 3);
-  const photoRatio = Math.min(...photos.queue) / Math.min(...photos.plain);
-  reportRatio("a hundred photos against plain requests", photoRatio, 4);
-});
+  return measured;
+}
