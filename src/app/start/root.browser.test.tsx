@@ -47,3 +47,24 @@ test("a component that fails later shows the card in its place only", async () =
   await expect.element(card).toBeVisible();
   expect(reported()).toEqual([new Error("broken widget")]);
 });
+
+test("a sign-in keeps its own screen while the device is made ready, also under a theme without colours", async () => {
+  DS_setData("LoginSyncInitiated", () => ({
+    auth: { status: "syncing" },
+    cleanse: { status: "in-progress" },
+    serverPrefs: { theme: { appName: "Acme", logo: "data:," } },
+  }));
+  await expect.element(page.getByText("Hey, how are you today?")).toBeVisible();
+  DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));
+});
+
+test("the way to the sign-in page is offered only when the app does not get there by itself", async () => {
+  DS_setData("AuthNavigated", () => ({ auth: { status: "waiting-for-redirect" } }));
+  const way = page.getByText("Continue", { exact: true });
+  await expect.element(way).toBeInTheDocument();
+  const [appearance] = way.element().getAnimations();
+  appearance!.currentTime = 2900;
+  expect(getComputedStyle(way.element()).visibility).toBe("hidden");
+  appearance!.currentTime = 3001;
+  expect(getComputedStyle(way.element()).visibility).toBe("visible");
+});
