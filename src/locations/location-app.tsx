@@ -14,7 +14,7 @@ import { Plan_isFocusListActiveOn } from "./focus-lists.ts";
 import { LocationStore } from "./location-store.ts";
 import { Loca_getInitialMapLocations } from "./map-locations.ts";
 import { Loca_findNearbyLocations } from "./nearby-locations.ts";
-import { Loca_getLocations } from "./own-locations.ts";
+import { Loca_getLocations, Loca_showKnownLocations } from "./own-locations.ts";
 import { Loca_AddLocation } from "./pages/add-location.tsx";
 import { Loca_AddNotePage } from "./pages/add-note.tsx";
 import { Loca_EditInfo } from "./pages/edit-info.tsx";
@@ -129,6 +129,7 @@ export class LocationApp extends Base_Component<Props, State> {
     const { props } = this;
     const page = locationPageFromRoute(props.route);
     const id = this.routeLocation();
+    Loca_showKnownLocations();
     if (page === "timeline" && LocationStore.getLocationById(id)) {
       Loca_setLocation(id);
       this.onChange();

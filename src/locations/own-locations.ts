@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { IDB_locationsReadAll } from "../storage/legacy-db/repositories.ts";
 import { selectCoordinates, store } from "../storage/legacy-state/state-store.ts";
-import { Loca_dispatch } from "./location-store.ts";
+import { Loca_dispatch, LocationStore } from "./location-store.ts";
 import { type ListedLocation, Loca_withDistances } from "./with-distance.ts";
 
 /** The person's locations, the nearest first when it is known where the device is. */
@@ -14,4 +14,11 @@ export async function Loca_readLocations(): Promise<ListedLocation[]> {
 export async function Loca_getLocations(): Promise<void> {
   Logg_trackEvent("Start", { label: "location.getLocations" });
   Loca_dispatch("SET_LOCATIONS", await Loca_readLocations());
+}
+
+/** Gives the pages what the start of the app has read already, for as long as they have nothing of their own. */
+export function Loca_showKnownLocations(): void {
+  const { entities, common } = store.getState();
+  if (LocationStore.getLocations().length > 0 || entities.locations.length === 0) return;
+  Loca_dispatch("SET_LOCATIONS", Loca_withDistances(entities.locations, common.lat, common.lon));
 }

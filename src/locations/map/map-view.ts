@@ -86,6 +86,7 @@ export class MapView {
   }
 
   remove(): void {
+    this.map.off("moveend", this.onMove); // it still fires when the window has just changed its size
     this.map.remove();
   }
 

@@ -29,7 +29,7 @@ async function open(privileges: string[]) {
   };
   const onMarkerClick = vi.fn();
   const search = vi.fn<typeof Loca_searchMapBounds>((map) => Loca_searchMapBounds(map, { send }));
-  await render(
+  const { unmount } = await render(
     <div style={{ display: "flex", width: 400, height: 400 }}>
       <Loca_LocationMap
         ownLocations={own.map(Loca_withDistance(null, null))}
@@ -41,7 +41,7 @@ async function open(privileges: string[]) {
       />
     </div>,
   );
-  return { requests, search, onMarkerClick };
+  return { requests, search, onMarkerClick, unmount };
 }
 
 const pins = () => [...document.querySelectorAll<HTMLElement>(".pin")].map(({ title }) => title).sort();
@@ -76,6 +76,18 @@ test("who does not manage locations sees their own, and asks for none", async ()
   await expect.poll(() => search.mock.calls.length).toBe(1);
   expect(requests).toEqual([]);
   expect(pins()).toEqual(["<b>West</b>", "East"]);
+});
+
+test("a map that was left asks for nothing more", async () => {
+  const { unmount, search } = await open(["manageLocations"]);
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  (document.querySelector(".Loca_LocationMap") as HTMLElement).style.flex = "0 0 200px";
+  dispatchEvent(new Event("resize"));
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  await unmount();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(search).not.toHaveBeenCalled();
 });
 
 test.each([
