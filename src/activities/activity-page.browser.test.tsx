@@ -1,33 +1,21 @@
-import { useSyncExternalStore } from "react";
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { DS_setData } from "../base/store/data-store.ts";
-import { Rout_find, Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
-import { activityRoutes } from "../router/routes/activity.ts";
 import { procedures } from "../storage/main-db/main-db.ts";
-import { Acti_ActivityPage } from "./activity-page.tsx";
 import { ActivityStore } from "./activity-store.ts";
 import { Acti_ContinueReport } from "./continue-report.tsx";
 import { Acti_beginStep } from "./steps.ts";
 import { openDeviceWithShop, startVisit } from "./test-visit.ts";
+import { VisitPages } from "./test-visit-pages.tsx";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "./visit.ts";
 
 const [note, form] = [101, 102];
-const routes = activityRoutes({ Acti_ActivityPage } as any);
-
-/** The page at the present address, as the router shows it. */
-function Routed() {
-  const location = Rout_readAddress(useSyncExternalStore(hashHistory.listen, hashHistory.current));
-  const found = Rout_find(routes, location.pathname);
-  return found && <Acti_ActivityPage params={found.params} location={location} route={found.route} />;
-}
-
 const openPage = async (address: string) => {
   await cleanup();
   hashHistory.replace(address);
-  await render(<Routed />);
+  await render(<VisitPages />);
 };
 
 beforeAll(async () => {

@@ -88,6 +88,15 @@ export async function removeAnswersAfter(stepId: number, subjects: readonly Take
   );
 }
 
+/** Removes what was answered about a unit that has left the step. */
+export async function removeUnitAnswers(stepId: number, instance: string): Promise<void> {
+  const isOfUnit = ({ activityIds }: ExhaustiveAnswer) =>
+    activityIds?.activity === stepId && activityIds.unit?.instance === instance;
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isOfUnit(answer))),
+  );
+}
+
 async function changeEntries(change: (stored: Entries) => Entries): Promise<void> {
   await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) =>
     visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,

@@ -127,7 +127,8 @@ function entriesFor(
   return value ? entries : Object.fromEntries(Object.keys(entries).map((key) => [key, null]));
 }
 
-function NoForms() {
+/** For steps without anything to fill in. */
+export function NoForms() {
   return (
     <div className="form-container">
       <div className="empty-list">

@@ -1,8 +1,12 @@
 import type { ReactNode } from "react";
-import { notBuilt } from "../../base/not-built.ts";
-import type { UnitFormMode } from "../../router/routes/activity.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { UA_AddUnits } from "../../reports/add-units-page.tsx";
+import { Rout_toActivityAddUnits, type UnitFormMode } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
-import { pageToCome } from "./page-to-come.tsx";
+import { Acti_dispatch, ActivityStore } from "../activity-store.ts";
+import { UF_addUnitsToUnitForm } from "../unit-form/added-units.ts";
+import { UF_SelectUnit } from "../unit-form/select-unit.tsx";
+import { UF_UnitForm } from "../unit-form/unit-form.tsx";
 
 type Props = {
   header: ReactNode;
@@ -15,4 +19,33 @@ type Props = {
 };
 
 /** The forms that a step has for each unit. What they show is in the visit's store. */
-export const UF_UnitFormActivity = pageToCome<Props>(notBuilt("UF_UnitFormActivity"));
+export function UF_UnitFormActivity({ header, actionType, subpage, unitTypeId, parentIds }: Props) {
+  switch (subpage) {
+    case "select":
+      return <UF_SelectUnit header={header} step={actionType} />;
+    case "form": {
+      const id = ActivityStore.getUnitFormUnitId();
+      const unit = ActivityStore.getDisplayUnits().find(({ instanceId }) => instanceId === id);
+      return unit && <UF_UnitForm key={id} header={header} step={actionType} unit={unit} />;
+    }
+    case "addUnits":
+      return (
+        <UA_AddUnits
+          header={header}
+          tree={ActivityStore.getAddUnitsData()}
+          displayUnitTypeId={unitTypeId}
+          filterSelectedParentIds={parentIds}
+          onSelectAllByType={Acti_selectAllByType}
+          onAddUnits={(unitIds, unitListId) => UF_addUnitsToUnitForm(actionType, unitIds, unitListId)}
+          selectPage={Rout_toActivityAddUnits}
+        />
+      );
+    default:
+      throw new Error("unrecognised subpage, unitFormActivity");
+  }
+}
+
+function Acti_selectAllByType(unitId: number): void {
+  Logg_trackEvent("Start", { label: "activity.selectAllByType" });
+  Acti_dispatch({ actionType: "SELECT_ALL_BY_TYPE", data: { unitId } });
+}
