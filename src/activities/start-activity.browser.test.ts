@@ -100,6 +100,7 @@ test("a visit for which several campaigns run waits for the person's choice", as
   await planVisit(steps);
   expect(await tryToStart()).toBeUndefined();
   expect(heard).toMatchObject([
+    ["SET_DIALOG_EVENTS", [{ id: "e1" }]],
     ["SET_DIALOG_CAMPAIGNS", [{ id: 7 }, { id: 8 }]],
     ["SET_DIALOG_TYPE", "campaign"],
     ["SET_REPORT_EVENT", "e1"],

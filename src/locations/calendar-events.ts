@@ -58,10 +58,27 @@ export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void>
   await IDB_change<CalendarEvent>("calendar_events", event.id, (stored) => {
     if (!stored) return undefined;
     const { onlineId } = stored; // it may have come since the event was read for editing
-    return { ...event, onlineId, meta: Util_hasMetaNew(stored) ? { new: true } : { updated: true } };
+    return { ...event, onlineId, meta: changed(stored) };
   });
   Cale_showEvents();
 }
+
+/** Gives the event as it is then; nothing when it has gone. */
+export async function Cale_setCampaign(
+  id: CalendarEvent["id"],
+  campaign: number,
+): Promise<CalendarEvent | undefined> {
+  const event = await IDB_change<CalendarEvent>(
+    "calendar_events",
+    id,
+    (stored) => stored && { ...stored, campaign, meta: changed(stored) },
+  );
+  Cale_showEvents();
+  return event;
+}
+
+/** One that was never sent stays new. */
+const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? { new: true } : { updated: true });
 
 /** One that the server knows goes for good only after the server has let it go. */
 export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {

@@ -43,13 +43,13 @@ const readStores = () => ({
 });
 
 type State = ReturnType<typeof readStores> & {
-  /** The person's locations are there: what is missing now does not come. */
-  isRead: boolean;
+  /** The page for which the person's locations were read: what it misses now does not come. */
+  readFor?: Props;
 };
 
 /** The one screen of all pages about locations. */
 export class LocationApp extends Base_Component<Props, State> {
-  override state: State = { ...readStores(), isRead: false };
+  override state: State = readStores();
 
   override componentDidMount() {
     LocationStore.addChangeListener(this.onChange);
@@ -117,7 +117,8 @@ export class LocationApp extends Base_Component<Props, State> {
   }
 
   private renderMissing() {
-    return <OneLocationPage>{this.state.isRead ? <ToList /> : <AppCore__ui__Pulse />}</OneLocationPage>;
+    const isRead = Util_shallowEqual(this.state.readFor, this.props);
+    return <OneLocationPage>{isRead ? <ToList /> : <AppCore__ui__Pulse />}</OneLocationPage>;
   }
 
   private routeLocation = () => Util_parseInteger(this.props.params.id ?? "") ?? Number.NaN;
@@ -135,7 +136,7 @@ export class LocationApp extends Base_Component<Props, State> {
       this.onChange();
     }
     await Loca_getLocations();
-    if (props !== this.props) return; // another page was opened meanwhile
+    if (!Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
     if (page === "timeline") {
       Loca_setLocation(id);
       void Loca_setTimeline(id);
@@ -145,7 +146,7 @@ export class LocationApp extends Base_Component<Props, State> {
     } else {
       void Loca_findNearbyLocations();
     }
-    this.setState({ ...readStores(), isRead: true });
+    this.setState({ ...readStores(), readFor: props });
   }
 }
 

@@ -1,9 +1,8 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { receiveLists } from "../../test/received-lists.ts";
 import { openDatabases } from "../../test/signed-in-device.ts";
-import { listActions } from "../storage/legacy-state/state.ts";
-import { store } from "../storage/legacy-state/state-store.ts";
 import type { SmartDataItem } from "../storage/rows/smart-data.ts";
 import { SD_SmartDataList } from "./smart-data-list.tsx";
 import { SmartDataStore } from "./smart-data-store.ts";
@@ -93,18 +92,13 @@ test("the page of a unit waits for the lists before it says that there is none",
   await render(<SD_ViewSmartData params={{ locationId: "7", unitId: "3" }} />);
   await expect.element(page.getByText("Information")).toBeVisible();
   expect(SmartDataStore.getDetails()).toEqual([]);
-  const lists = Object.keys(listActions) as (keyof typeof listActions)[];
-  const receive = (units: object[]) => {
-    for (const list of lists)
-      store.dispatch({ type: `RECEIVE_${list}`, data: list === "UNITS" ? units : [] });
-  };
-  receive([{ id: 3, name: "Lido", foreignIds: { "Article number": "MB-3" } }]);
+  receiveLists({ units: [{ id: 3, name: "Lido", foreignIds: { "Article number": "MB-3" } }] });
   await expect.element(page.getByRole("heading", { name: "Lido" })).toBeVisible();
   const [unit, location] = [
     { target: "units", id: 3 },
     { target: "locations", id: 7 },
   ];
   expect(SmartDataStore.getDetails().map(({ spec }) => spec)).toEqual([[unit], [unit, location]]);
-  receive([]);
+  receiveLists();
   await expect.element(page.getByText("Lido")).not.toBeInTheDocument();
 });

@@ -1,6 +1,5 @@
 import type { UserProfile } from "../../base/store/session-records.ts";
-import { Util_endOfTomorrow, Util_isPast, Util_isValidDate } from "../../base/util/dates.ts";
-import { Util_padZeros } from "../../base/util/texts.ts";
+import { Util_dayText, Util_endOfTomorrow, Util_isPast, Util_isValidDate } from "../../base/util/dates.ts";
 import type { Campaign } from "../../storage/rows/campaign.ts";
 import type { Team } from "../../storage/rows/team.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
@@ -34,9 +33,7 @@ export const endOfDay = (day: string): Date => new Date(`${day}T23:59:59.999`);
 
 /** The day on this device, as a date field takes it. */
 export function dayOf(date: Date): string {
-  if (!Util_isValidDate(date)) return "";
-  const [year, month, day] = [date.getFullYear(), date.getMonth() + 1, date.getDate()];
-  return `${Util_padZeros(year, 4)}-${Util_padZeros(month, 2)}-${Util_padZeros(day, 2)}`;
+  return Util_isValidDate(date) ? Util_dayText(date) : "";
 }
 
 /** To whom the action goes, as the server takes it. */

@@ -2,16 +2,15 @@ import { UI_okDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
 import type { Logger } from "../../base/log/logger.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
-import { Cale_showEvents } from "../../locations/calendar-events.ts";
+import { Cale_setCampaign } from "../../locations/calendar-events.ts";
 import { Plan_campaignsForLocation } from "../../locations/campaigns.ts";
 import { Loca_dispatch } from "../../locations/location-store.ts";
-import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
+import { WF_isActivityWorkflow } from "../../locations/visit-workflows.ts";
 import { IDB_calendarEventRead } from "../../storage/legacy-db/repositories.ts";
 import { selectEntities, store } from "../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../storage/rows/campaign.ts";
-import type { ActivityWorkflow, Workflow } from "../../storage/rows/workflow.ts";
-import { IDB_change } from "../../storage/transaction.ts";
+import type { ActivityWorkflow } from "../../storage/rows/workflow.ts";
 import { WF_getWorkflow } from "../../workflows/workflow-store.ts";
 
 /** The event with the campaign that the visit is for. Nothing when there is none, or the person has to choose. */
@@ -29,9 +28,9 @@ export async function eventWithCampaign(
     locationId,
     new Date(),
   );
-  if (campaigns.length === 1) return setCampaign(eventId, campaigns[0]!);
+  if (campaigns.length === 1) return Cale_setCampaign(eventId, campaigns[0]!.id);
   if (campaigns.length > 1) {
-    askForCampaign(eventId, campaigns);
+    askForCampaign(event, campaigns);
   } else {
     UI_okDialog(
       I18N_pickCurrent({ enGB: "Warning" }),
@@ -41,25 +40,12 @@ export async function eventWithCampaign(
   return undefined;
 }
 
-async function setCampaign(
-  eventId: CalendarEvent["id"],
-  { id: campaign }: Campaign,
-): Promise<CalendarEvent | undefined> {
-  const event = await IDB_change<CalendarEvent>(
-    "calendar_events",
-    eventId,
-    (stored) =>
-      stored && { ...stored, campaign, meta: Util_hasMetaNew(stored) ? { new: true } : { updated: true } },
-  );
-  Cale_showEvents();
-  return event;
-}
-
 /** The page of the location asks, and then starts the visit again. */
-function askForCampaign(eventId: CalendarEvent["id"], campaigns: readonly Campaign[]): void {
+function askForCampaign(event: CalendarEvent, campaigns: readonly Campaign[]): void {
+  Loca_dispatch("SET_DIALOG_EVENTS", [event]);
   Loca_dispatch("SET_DIALOG_CAMPAIGNS", campaigns);
   Loca_dispatch("SET_DIALOG_TYPE", "campaign");
-  Loca_dispatch("SET_REPORT_EVENT", eventId);
+  Loca_dispatch("SET_REPORT_EVENT", event.id);
   Loca_dispatch("SET_DIALOG_OPEN", true);
 }
 
@@ -76,9 +62,7 @@ export async function workflowOfEvent(
     );
     return undefined;
   }
-  if (isVisitWorkflow(workflow)) return workflow;
+  if (WF_isActivityWorkflow(workflow)) return workflow;
   logger.error("Cannot start flow workflow", { workflow });
   return undefined;
 }
-
-const isVisitWorkflow = (workflow: Workflow): workflow is ActivityWorkflow => !workflow.flow;

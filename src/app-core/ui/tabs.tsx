@@ -4,7 +4,12 @@ import { Base_Component } from "../base-component.tsx";
 import { throttle } from "./throttle.ts";
 import "../../css/tabs.css";
 
-type Tab<Key extends string> = { key: Key; label: ModuleMessageKey; itemCount?: number };
+type Tab<Key extends string> = {
+  key: Key;
+  /** The key of its text, or the text itself. */
+  label: ModuleMessageKey | { text: string };
+  itemCount?: number;
+};
 type Props<Key extends string> = {
   tabs: readonly Tab<Key>[];
   /** None until the page knows. */
@@ -59,7 +64,7 @@ class TabBar extends Base_Component<Props<string>> {
         className={`UI_Tabs_tab${isSelected ? " UI_Tabs_tab_selected" : ""}`}
         onClick={() => !isSelected && onChange(key)}
       >
-        {I18N_translateNamed(label)}
+        {typeof label === "object" ? label.text : I18N_translateNamed(label)}
         {itemCount ? <quelby-labelled-circle label={String(itemCount)} /> : null}
       </button>
     );

@@ -1,4 +1,5 @@
 import { Util_isNil } from "./functions.ts";
+import { Util_padZeros } from "./texts.ts";
 
 type DateForm = Date | string | number;
 
@@ -35,6 +36,20 @@ export function Util_isPast(date: Date): boolean {
 
 export function Util_isSameDay(a: Date, b: Date): boolean {
   return a.toDateString() === b.toDateString();
+}
+
+/** The day as date fields write it. Such texts compare like the days. */
+export function Util_dayText(date: Date): string {
+  const [year, month, day] = [date.getFullYear(), date.getMonth() + 1, date.getDate()];
+  return `${Util_padZeros(year, 4)}-${Util_padZeros(month, 2)}-${Util_padZeros(day, 2)}`;
+}
+
+/** The same time of another day. */
+export function Util_onDay(date: Date, dayText: string): Date {
+  const [year, month, day] = dayText.split("-").map(Number);
+  const moved = new Date(date);
+  moved.setFullYear(year!, month! - 1, day);
+  return moved;
 }
 
 /** Nothing for an empty value: absent, 0 or the empty text. */

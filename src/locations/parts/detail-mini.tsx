@@ -2,8 +2,8 @@ import { useContext } from "react";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { UI_BannerButton } from "../../app-core/ui/banner-button.tsx";
 import { UI_LoadingEllipsis } from "../../app-core/ui/loading-ellipsis.tsx";
-import { notBuilt } from "../../base/not-built.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { Loca_StartWorkflowButton } from "../start/start-workflow-button.tsx";
 import type { ListedLocation } from "../with-distance.ts";
 
 type Props = {
@@ -33,7 +33,7 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
         <div className="info near">{info}</div>
       )}
       {isOwn ? (
-        notBuilt("Loca_StartWorkflowButton", null)()
+        <Loca_StartWorkflowButton location={location} />
       ) : downloadingLocations.has(location.id) ? (
         <UI_BannerButton
           secondary

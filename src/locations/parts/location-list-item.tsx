@@ -67,7 +67,7 @@ function Row(props: Props) {
         <button type="button" disabled={!onClick} onClick={onClick}>
           {leftContent === "pin" && (
             <span className="left-content">
-              <span className="icon icon-marker-1" />
+              <span className="icon icon-map-marker-1" />
             </span>
           )}
           <span className="main-content">

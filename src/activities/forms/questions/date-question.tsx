@@ -1,6 +1,6 @@
 import { TextField } from "../../../app-core/controls/text-field.tsx";
 import { UI_Icon } from "../../../app-core/ui/icon.tsx";
-import { Util_toDate } from "../../../base/util/dates.ts";
+import { Util_dayText, Util_onDay, Util_toDate } from "../../../base/util/dates.ts";
 import { Util_padZeros } from "../../../base/util/texts.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
@@ -50,19 +50,16 @@ const isBetween = (text: string, min = "", max = "") => !text || (text >= min &&
 
 const pad = (number: number) => Util_padZeros(number, 2);
 
-const dayOf = (date: Date | undefined) =>
-  date ? `${Util_padZeros(date.getFullYear(), 4)}-${pad(date.getMonth() + 1)}-${pad(date.getDate())}` : "";
+const dayOf = (date: Date | undefined) => (date ? Util_dayText(date) : "");
 
 const timeOf = (date: Date | undefined) => (date ? `${pad(date.getHours())}:${pad(date.getMinutes())}` : "");
 
 /** The picked day at the time that the answer has, or now; without a time of its own at its start. */
 function withDay({ data, includeTime }: FormQuestion, text: string): Date | undefined {
   if (!text) return undefined;
-  const [year, month, day] = text.split("-").map(Number);
   const moment = Util_toDate(data) ?? new Date();
   if (!includeTime) moment.setHours(0, 0, 0, 0);
-  moment.setFullYear(year!, month! - 1, day);
-  return moment;
+  return Util_onDay(moment, text);
 }
 
 function withTime(answer: Date | undefined, text: string): Date {
