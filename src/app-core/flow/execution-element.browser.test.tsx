@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { Shared_registerElements } from "../../shared/register.ts";
 import { Base_commonDeps } from "../common-deps.ts";
 import { Flow_fieldNames } from "./element-names.ts";
 import { AppCore__flow__ExecutionElement } from "./execution-element.tsx";
@@ -44,11 +45,13 @@ test("a tap on the label puts the cursor into the field", async () => {
   await expect.element(field).toHaveFocus();
 });
 
-test("earlier answers show only while a completed report is edited", async () => {
+test("earlier answers show only while a completed report is edited, and open without the keyboard", async () => {
+  Shared_registerElements();
   const details = { elementAnswers: [], choicesLookup: null, hasBeenEdited: true, userProfiles: [] };
   const { container, rerender } = await render(<Pressure details={details} />);
   await expect.element(page.getByText("(edited)")).toBeVisible();
-  expect(container.querySelector("quelby-answer-timeline")).not.toBeNull();
+  await page.getByRole("button", { name: "Show details" }).click();
+  await expect.element(field).not.toHaveFocus();
   await rerender(<Pressure details={{ ...details, hasBeenEdited: false }} />);
   expect(container.textContent).not.toContain("edited");
   await rerender(<Pressure />);

@@ -61,6 +61,8 @@ export function AppCore__flow__ExecutionElement(props: Props) {
   );
 }
 
-function focusField({ currentTarget }: MouseEvent<HTMLElement>): void {
+function focusField({ currentTarget, target }: MouseEvent<HTMLElement>): void {
+  // A phone's keyboard would cover the earlier answers that somebody opens.
+  if ((target as Element).closest(AnswerTimeline.tagName)) return;
   currentTarget.querySelector<HTMLElement>(".focusable")?.focus();
 }

@@ -90,6 +90,13 @@ test("queues the file that a person picks on a device", async () => {
   expect((await uploadQueue.getUpload(refused!.fileId)).reason?.type).toBe("InvalidExtension");
   chooseFile.mockResolvedValueOnce(null);
   expect(await select(".pdf")).toEqual([null]);
+
+  const data = new Uint8Array([1]);
+  data.slice = () => {
+    throw new Error("The disk is full");
+  };
+  chooseFile.mockResolvedValueOnce({ ...chosen, data });
+  await expect(select(".pdf")).rejects.toThrow("could not keep the file");
 });
 
 /** A device whose camera left one photo. */

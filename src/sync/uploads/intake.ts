@@ -13,7 +13,7 @@ import { Uplo_fileSource } from "./content.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { takeOverFile } from "./intake/device-files.ts";
 import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./intake/select-files.ts";
-import { writeContent } from "./intake/write-content.ts";
+import { keepContent } from "./intake/write-content.ts";
 import { uploadQueue } from "./queue.ts";
 
 export { Uplo_resumeDeviceFiles } from "./intake/device-files.ts";
@@ -54,8 +54,7 @@ export async function blobSaveAndUpload(
   const file = Uplo_makeFileUploadData(fileId, fileName, blob.size, blob.type);
   const upload = await uploadQueue.addUpload(file, allowedFileExtensions, undefined, customer, groupId);
   failWhenRefused(upload);
-  const isWritten = await writeContent(upload, Uplo_fileSource(blob), createLogger("blobSaveAndUpload"));
-  if (!isWritten) throw new Error("The device could not keep the file");
+  await keepContent(upload, Uplo_fileSource(blob), createLogger("blobSaveAndUpload"));
   return file;
 }
 

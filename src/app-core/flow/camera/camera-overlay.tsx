@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../common-deps.ts";
 import { IconButton } from "../../controls/icon-button.tsx";
@@ -22,6 +22,7 @@ export function AppCore__flow__CameraOverlay(props: Props) {
   const { deps, browserCameraDeviceIndexLookup, savePhoto, onClose } = props;
   const saving = PromiseState_useState<void>(deps);
   const { status } = saving.promiseState;
+  const [hasFailed, setHasFailed] = useState(false);
   const text = (texts: LanguageTexts) => I18N_pick(deps.language, texts);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
@@ -52,33 +53,58 @@ export function AppCore__flow__CameraOverlay(props: Props) {
         {status === "not-triggered" ? (
           <AppCore__photo__BrowserPhotoCapture
             {...{ deps, browserCameraDeviceIndexLookup }}
-            onFailure={() => {}}
+            onFailure={() => setHasFailed(true)}
           >
             {({ videoElement, devices, recording, takePhoto, toggleCamera }) => (
               <>
-                <div className={`AppCore__flow__CameraOverlay__video${recording ? " recording" : ""}`}>
-                  {videoElement}
-                </div>
-                {recording && (
+                {hasFailed ? (
+                  <Message
+                    text={text({ enGB: "The camera cannot be used. Please check that the app may use it." })}
+                  />
+                ) : (
+                  <div className={`AppCore__flow__CameraOverlay__video${recording ? " recording" : ""}`}>
+                    {videoElement}
+                  </div>
+                )}
+                {/* The chosen camera is remembered: from one that fails people must get to another. */}
+                {(recording || hasFailed) && (
                   <div className="AppCore__flow__CameraOverlay__buttons">
                     {devices.length > 1 && (
-                      <OverlayButton label={text({ enGB: "Toggle Camera" })} onClick={toggleCamera} />
+                      <OverlayButton
+                        label={text({ enGB: "Toggle Camera" })}
+                        onClick={() => {
+                          setHasFailed(false);
+                          toggleCamera();
+                        }}
+                      />
                     )}
-                    <OverlayButton label={text({ enGB: "Take a Photo" })} onClick={() => take(takePhoto)} />
+                    {!hasFailed && (
+                      <OverlayButton label={text({ enGB: "Take a Photo" })} onClick={() => take(takePhoto)} />
+                    )}
                   </div>
                 )}
               </>
             )}
           </AppCore__photo__BrowserPhotoCapture>
         ) : (
-          <div className="AppCore__flow__CameraOverlay__message" role="status">
-            {status === "rejected"
-              ? text({ enGB: "Failed to save photo" })
-              : text({ enGB: "Saving photo..." })}
-          </div>
+          <Message
+            text={
+              status === "rejected"
+                ? text({ enGB: "Failed to save photo" })
+                : text({ enGB: "Saving photo..." })
+            }
+          />
         )}
       </div>
     </quelby-modal>
+  );
+}
+
+function Message({ text }: { text: string }) {
+  return (
+    <div className="AppCore__flow__CameraOverlay__message" role="status">
+      {text}
+    </div>
   );
 }
 

@@ -148,6 +148,21 @@ test("a browser's photo that cannot be kept is no answer, and the camera says so
   expect(values()).toEqual([]);
 });
 
+test("from a camera that fails people get to another one", async () => {
+  const [camera] = (await navigator.mediaDevices.enumerateDevices()).filter(
+    ({ kind }) => kind === "videoinput",
+  );
+  vi.spyOn(navigator.mediaDevices, "enumerateDevices").mockResolvedValue([camera!, camera!]);
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockRejectedValueOnce(new Error("In use"));
+  await show();
+  await button("Photo").click();
+  await expect.element(page.getByText("The camera cannot be used.")).toBeVisible();
+  expect(button("Take a Photo").elements()).toEqual([]);
+  await button("Toggle Camera").click();
+  await expect.element(button("Take a Photo")).toBeVisible();
+  vi.restoreAllMocks();
+});
+
 test("a preview deletes only after a question, and gives the page its bars back", async () => {
   const { values, calls } = await show({ answer: taken(photo("a"), video("b")) });
   const bars = () => calls.filter(([name]) => name === "onShowPreviewChange").map(([, isShown]) => isShown);

@@ -9,14 +9,14 @@ type Props = AnsweringProps<"dropdown"> & { choices: FlowChoice[] };
 export function AppCore__flow__ElementDropdown(props: Props) {
   const { deps, choices, answerValue, validationMessages } = props;
   // The choice may have been removed since it was picked.
-  const picked = choices.find(({ id }) => answerValue?.includes(id));
+  const pickedId = answerValue?.find((id) => choices.some((choice) => choice.id === id));
   return (
     <Flow_Question {...props}>
       <div className="AppCore__flow__ElementDropdown">
         <AppCore__ui__SearchableDropdown
           language={deps.language}
           options={choices}
-          selectedValue={picked?.id}
+          selectedValue={pickedId}
           onChange={(id) => Flow_writeAnswer(props, "dropdown", id === null ? [] : [id])}
           hasErrors={validationMessages.length > 0}
         />

@@ -6,7 +6,7 @@ import { Uplo_bufferSource, Uplo_fileSource } from "../content.ts";
 import { Uplo_makeFileUploadData } from "../file-description.ts";
 import { uploadQueue } from "../queue.ts";
 import { Uplo_isInvalid } from "../states.ts";
-import { writeContent } from "./write-content.ts";
+import { keepContent, writeContent } from "./write-content.ts";
 
 type Selection = {
   groupId: string;
@@ -20,7 +20,7 @@ type Selection = {
 const queue = (file: FileUploadData, { acceptedExtensions, customer, groupId }: Selection) =>
   uploadQueue.addUpload(file, acceptedExtensions, undefined, customer, groupId);
 
-/** Gives nothing when the person picked nothing, or when the file could not be written. */
+/** Gives nothing when the person picked nothing. Fails when the device cannot keep the file. */
 export async function Uplo_selectFileOnDevice(selection: Selection): Promise<FileUploadData | null> {
   // A long table, which every start of the app would carry.
   const { Util_mimeTypeFromExtension } = await import("../../../base/files/mime-types.ts");
@@ -34,12 +34,13 @@ export async function Uplo_selectFileOnDevice(selection: Selection): Promise<Fil
 async function takeDeviceFile(
   { name, data, mediaType }: ChosenFile,
   selection: Selection,
-): Promise<FileUploadData | null> {
+): Promise<FileUploadData> {
   const file = Uplo_makeFileUploadData(Util_newId(), name, data.byteLength, mediaType);
   const upload = await queue(file, selection);
   // The screen finds the reason with the upload.
   if (Uplo_isInvalid(upload)) return file;
-  return (await writeContent(upload, Uplo_bufferSource(data), selection.logger)) ? file : null;
+  await keepContent(upload, Uplo_bufferSource(data), selection.logger);
+  return file;
 }
 
 /** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */

@@ -28,6 +28,11 @@ export async function writeContent(
   }
 }
 
+/** For content that is in memory only: it would be lost. */
+export async function keepContent(...given: Parameters<typeof writeContent>): Promise<void> {
+  if (!(await writeContent(...given))) throw new Error("The device could not keep the file");
+}
+
 async function giveUp(upload: UploadRecord, logger: Logger): Promise<void> {
   const { fileId } = upload.fileUploadData;
   const isQueued = !!(await uploads().get(fileId)); // or it was deleted while it was written
