@@ -1,5 +1,5 @@
 import { marina } from "../workspace/demo/marina/marina.ts";
-import { dockTeam } from "../workspace/demo/marina/people.ts";
+import { carla, dockTeam } from "../workspace/demo/marina/people.ts";
 import { crackedFender } from "../workspace/demo/marina/reports/faults.ts";
 import { replaceFender } from "../workspace/demo/marina/work-ids.ts";
 import { inApp, openPath, startAgain, sync } from "./running-app.ts";
@@ -148,4 +148,25 @@ test("an action goes to a colleague, who completes it with a report, and its cre
   await openPath(carlas, new URL(page.url()).hash);
   await expect(carlas.getByText("You have completed this action")).toBeVisible();
   await expect(carlas.getByRole("button", { name: "Completed Task" })).toBeDisabled();
+});
+
+test("whoever raised an action can change it, and take it back", async ({ page, openWorkspace }) => {
+  const workspace = openWorkspace(seed);
+  const action = () => workspace.tables.scheduledInstances.get(replaceFender);
+  await signIn(page, workspace, "Ben Okafor");
+  await openPath(page, `/report/${report}/action/${replaceFender}`);
+  const choose = async (option: string) => {
+    await page.getByRole("button", { name: "Options" }).click();
+    await page.getByRole("button", { name: option }).click();
+  };
+  await choose("Edit Action");
+  await expect(page.getByRole("switch")).toHaveCount(0); // the workflow stays
+  await page.getByLabel("Add description").fill("Paint the fender");
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await expect(page.getByText("Paint the fender")).toBeVisible();
+  expect(action()).toMatchObject({ description: "Paint the fender", users: [carla] });
+
+  await choose("Delete Action");
+  await expect(page.getByRole("heading", { name: "TO DO" })).toBeVisible();
+  expect(action()?.isDeleted).toBe(true);
 });

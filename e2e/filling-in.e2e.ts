@@ -71,7 +71,8 @@ test("whatever was answered is there again after an end of the app", async ({ pa
   const workflows = [round];
   const statuses = { workflows, reportStatuses: statusesOf(workflows) };
   const procedures = [{ id: 5, name: "Harbour", activityTemplates: [round.id] }];
-  await signIn(page, openWorkspace({ ...teamSeed, ...statuses, procedures, features: [] }), "Ann Lee");
+  const workspace = openWorkspace({ ...teamSeed, ...statuses, procedures, features: [] });
+  await signIn(page, workspace, "Ann Lee");
   await page.getByRole("button", { name: "Start a workflow" }).click();
   await page.getByRole("button", { name: "Evening round" }).click();
 
@@ -109,12 +110,18 @@ test("whatever was answered is there again after an end of the app", async ({ pa
 
   await reopen();
   await expect(row("Pontoon A")).toContainText("Completed");
+  workspace.answerNext("v2.reports.add", { answer: "lost" });
   await done.click();
   await page.waitForURL(/#\/post\//);
-  const [answers] = await inApp(page, async ({ legacy }) =>
-    (await legacy.IDB_reportsReadAll()).map((report) => report.answers),
-  );
-  expect(answers!.map(({ value }: any) => value.value)).toEqual(
+  const allSent = () =>
+    inApp(page, async ({ legacy }) => (await legacy.IDB_reportsReadAll()).every(({ uploaded }) => uploaded));
+  await expect(async () => {
+    await sync(page);
+    expect(await allSent()).toBe(true);
+  }).toPass();
+  const received = workspace.tables.reports.all();
+  expect(received).toHaveLength(1);
+  expect(received[0]!.answers!.map(({ value }) => value.value)).toEqual(
     expect.arrayContaining(["2041", "One is loose", true, "The gate"]),
   );
 });

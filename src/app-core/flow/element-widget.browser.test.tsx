@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
@@ -29,6 +29,28 @@ test.each(Object.keys(testElements) as FlowElement["type"][])(
     const other =
       type === "confirmation" ? answer(type, "yes-no", "yes") : answer(type, "confirmation", true);
     expect(await look({ answer: other })).toBe(await look({}));
+  },
+);
+
+const toRead = ["calculation", "image-content", "text-content"];
+
+test.each(Object.keys(testElements) as FlowElement["type"][])(
+  "%s is read out with its label and messages, and keys reach it",
+  async (type) => {
+    const crane = { kind: "KnownUnit" as const, id: 4, type: 1, name: "Crane 4", data: {}, isDeleted: false };
+    const allUnitsState = { status: "resolved" as const, value: [{ ...crane, parents: [], children: [] }] };
+    const services = { allUnitsState, flowUnitIds: { "unit-select": [4] } };
+    const given = { validationMessages: ["Must provide an answer"], services };
+    const { container } = await render(stageWidget(testElement(type), given).widget);
+    const group = page.getByRole("group").first();
+    await expect.element(group).toHaveAccessibleName();
+    if (container.textContent!.includes("Must provide")) {
+      await expect.element(group).toHaveAccessibleDescription("Must provide an answer");
+    }
+    if (toRead.includes(type)) return;
+    await userEvent.tab();
+    expect(group.element().contains(document.activeElement)).toBe(true);
+    await expect.element(page.elementLocator(document.activeElement!)).toHaveAccessibleName();
   },
 );
 

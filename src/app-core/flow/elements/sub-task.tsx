@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { FramedElement, labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
 import { Flow_DeleteSubtaskDialog } from "../sub-task/delete-dialog.tsx";
@@ -34,12 +35,16 @@ export function AppCore__flow__ElementSubtask(props: Props) {
   const isFull = !!maxReports && answerValue.length >= maxReports;
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId, validationMessages }}>
-      <AppCore__flow__ExecutionLabel
-        required={required}
-        label={Flow_subtaskHint(minReports, maxReports, required, deps.language)}
-      />
+      {/* Only a hint: the button says what this is about. */}
+      <FramedElement value={null}>
+        <AppCore__flow__ExecutionLabel
+          required={required}
+          label={Flow_subtaskHint(minReports, maxReports, required, deps.language)}
+        />
+      </FramedElement>
       <button
         type="button"
+        id={labelDomId(elementId)}
         className="AppCore__flow__ElementSubtask__button"
         disabled={disableEdit || subTasks.isStarting || isFull || isWorkflowDeleted}
         aria-label={elementLabel}
