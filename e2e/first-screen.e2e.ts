@@ -14,11 +14,11 @@ for (const [screen, locationPreferenceOverride] of [
       await page.addInitScript(() => {
         window.requestIdleCallback = () => 0;
       });
+      await page.goto("about:blank"); // what the page before still loads doesn't count
       const scripts: Promise<Buffer>[] = [];
       page.on("response", (response) => {
         if (/\/assets\/.*\.js$/.test(response.url())) scripts.push(response.body());
       });
-      await page.goto("about:blank");
       await page.goto("/");
       await page.locator(".AppCore__page__Page").waitFor();
       const compressed = (await Promise.all(scripts)).map((script) => gzipSync(script).length);

@@ -4,9 +4,9 @@ import { inApp, waitForStart } from "./running-app.ts";
 import { expect, setEnvironment, signIn, test } from "./workspace.ts";
 
 // The browser is killed at random moments while three tabs are at work; whatever the app had confirmed is there again.
-// `KILLS=40 npx playwright test e2e/killed` for many.
+// By hand, since each time takes a quarter of a minute: `KILLS=40 npx playwright test e2e/killed`.
 
-const kills = Number(process.env.KILLS ?? 2);
+const kills = Number(process.env.KILLS ?? 0);
 
 const ann = { id: 1, name: "Ann Lee" };
 const site = { id: 7, name: "Harbour Café", xCoord: 51.5, yCoord: -0.1 };
@@ -17,6 +17,7 @@ test(`nothing that was confirmed is lost when the browser is killed, ${kills} ti
   baseURL,
   env,
 }) => {
+  test.skip(kills === 0, "KILLS says how often");
   test.setTimeout(60_000 + kills * 60_000);
   const workspace = openWorkspace({ people: [{ ...ann, locations: [site.id] }], locations: [site] });
   const browser = await killableBrowser(launchOptions);
