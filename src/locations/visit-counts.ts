@@ -1,3 +1,4 @@
+import { Util_groupBy } from "../base/util/collections.ts";
 import type { CalendarEvent } from "../storage/rows/calendar-event.ts";
 import type { Campaign } from "../storage/rows/campaign.ts";
 import type { FocusList } from "../storage/rows/focus-list.ts";
@@ -18,7 +19,7 @@ export function Plan_locationVisitCounts(
 ): VisitCounts {
   const serving = campaigns.filter(({ focusLists }) => focusLists?.includes(focusList.id));
   const campaignIds = new Set(serving.map((campaign) => campaign.id));
-  const planned = events.filter(({ location, campaign }) => location === id && campaignIds.has(campaign!));
+  const planned = eventsAt(id, events).filter(({ campaign }) => campaignIds.has(campaign!));
   const completed = planned.filter(({ complete, hasLocalReport }) => complete || hasLocalReport).length;
   return {
     toSchedule: Math.max(0, callQuantity - planned.length),
@@ -36,4 +37,13 @@ export function Plan_focusListVisitTotals(
   const counts = entries.map((entry) => Plan_locationVisitCounts(entry, focusList, events, campaigns));
   const total = (name: keyof VisitCounts) => counts.reduce((sum, one) => sum + one[name], 0);
   return { toSchedule: total("toSchedule"), scheduled: total("scheduled"), completed: total("completed") };
+}
+
+const byLocation = new WeakMap<readonly Event[], Map<number, Event[]>>();
+
+/** Lists of thousands ask for each location: the events are gone through once. */
+function eventsAt(location: number, events: readonly Event[]): Event[] {
+  const groups = byLocation.get(events) ?? Util_groupBy(events, (event) => event.location);
+  byLocation.set(events, groups);
+  return groups.get(location) ?? [];
 }

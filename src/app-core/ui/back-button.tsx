@@ -4,13 +4,14 @@ import { Rout_back } from "../../router/navigate.ts";
 import { Base_Component } from "../base-component.tsx";
 import { IconButton } from "../controls/icon-button.tsx";
 
-type Props = { onBack?: (event: MouseEvent<HTMLButtonElement>) => void };
+type Props = { onBack?: (event: MouseEvent<HTMLButtonElement>) => void; id?: string };
 
 /** Goes a step back, unless the screen sees to that itself. */
 export class UI_BackButton extends Base_Component<Props> {
   tryRender() {
     return (
       <IconButton
+        id={this.props.id}
         label={I18N_pickCurrent({ enGB: "Back" })}
         style={{ color: "var(--grey1)", fill: "var(--grey1)" }}
         onClick={this.onClick}

@@ -111,6 +111,18 @@ export function Util_mapBy<A, Key extends keyof A>(items: readonly A[], key: Key
   return new Map(items.map((item) => [item[key], item]));
 }
 
+/** The items that share a key, each group in their order. */
+export function Util_groupBy<A, Key>(items: readonly A[], keyOf: (item: A) => Key): Map<Key, A[]> {
+  const groups = new Map<Key, A[]>();
+  for (const item of items) {
+    const key = keyOf(item);
+    const group = groups.get(key);
+    if (group) group.push(item);
+    else groups.set(key, [item]);
+  }
+  return groups;
+}
+
 export function Util_toSet<A>(items: readonly A[]): Set<A> {
   return new Set(items);
 }

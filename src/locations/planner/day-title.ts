@@ -1,0 +1,24 @@
+import { dayjs } from "../../i18n/dates.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+
+/** By calendar days, whatever the time of day. */
+export function daysFromToday(date: Date, now = new Date()): number {
+  return dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day");
+}
+
+export function greeting(date: Date, nickname: string, now = new Date()): string {
+  const days = daysFromToday(date, now);
+  if (days < 0) return I18N_translate("planner.welcomeTextPast");
+  if (days > 0) return I18N_translate("planner.welcomeTextFuture");
+  return I18N_translate("planner.welcomeText", [nickname]);
+}
+
+export function dayTitle(date: Date, now = new Date()): string {
+  const days = daysFromToday(date, now);
+  if (days === -1) return I18N_translate("planner.days.yesterday");
+  if (days === 0) return I18N_translate("planner.days.today");
+  if (days === 1) return I18N_translate("planner.days.tomorrow");
+  if (Math.abs(days) > 6) return dayjs(date).format("L");
+  const weekday = dayjs(date).format("dddd");
+  return days < 0 ? `${I18N_translate("planner.days.last")} ${weekday}` : weekday;
+}

@@ -1,0 +1,25 @@
+import { Rout_toPlannerLocationSchedule } from "../../router/routes/planner.ts";
+import type { FocusList } from "../../storage/rows/focus-list.ts";
+import { Loca_LocationListItem } from "../parts/location-list-item.tsx";
+import type { VisitCounts } from "../visit-counts.ts";
+import type { ListedLocation } from "../with-distance.ts";
+import { Plan_setEventFocusList } from "./actions.ts";
+import { VisitCountTexts } from "./visit-count-texts.tsx";
+
+type Props = { location: ListedLocation; focusList?: FocusList; counts?: VisitCounts };
+
+/** Leads to the planned visits of a location. */
+export function Plan_ScheduleLocationRow({ location, focusList, counts }: Props) {
+  return (
+    <Loca_LocationListItem
+      location={location}
+      rightContent="plus"
+      showWorth={!!counts}
+      feedback={counts && <VisitCountTexts counts={counts} className="stats" />}
+      onClick={() => {
+        Plan_setEventFocusList(focusList);
+        Rout_toPlannerLocationSchedule(location.id);
+      }}
+    />
+  );
+}
