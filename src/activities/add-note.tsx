@@ -12,12 +12,14 @@ type Props = {
   value?: string;
   header?: ReactNode;
   title: string;
+  /** A note can be taken back by emptying it. */
+  mayBeEmpty?: boolean;
   onBack: (text: string) => void;
   onSubmit: (text: string) => void;
 };
 
-/** The page on which a note is written. An empty one cannot be confirmed. */
-export function Acti_AddNote({ value = "", header, title, onBack, onSubmit }: Props) {
+/** The page on which a note is written. */
+export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
   const [text, setText] = useState(value);
   const [isWarning, setIsWarning] = useState(false);
   const closeWarning = () => setIsWarning(false);
@@ -31,7 +33,7 @@ export function Acti_AddNote({ value = "", header, title, onBack, onSubmit }: Pr
             <UI_DetailTopBar
               title={title}
               onBack={() => onBack(text)}
-              onConfirm={() => (text === "" ? setIsWarning(true) : onSubmit(text))}
+              onConfirm={() => (text || mayBeEmpty ? onSubmit(text) : setIsWarning(true))}
             />
           </>
         }

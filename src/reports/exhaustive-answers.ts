@@ -20,14 +20,16 @@ type Given = {
   cycleId?: number | null;
   formId?: number | null;
   formQuestionId?: number | null;
+  /** What a unit got besides its answers. */
+  extra?: "photos" | "note";
   subject: { type: "location" } | { type: "units"; units: readonly AnsweredUnit[] };
 };
 
 export function ExhaustiveAnswerKey(given: Omit<Given, "label" | "value" | "subject">, unit?: AnsweredUnit) {
-  const { activityId, pfNodeId, cycleId, formId, formQuestionId } = given;
+  const { activityId, pfNodeId, cycleId, formId, formQuestionId, extra } = given;
   const text = (id: unknown) => id ?? "";
   const place = `a${text(activityId)}p${text(pfNodeId)}c${text(cycleId)}f${text(formId)}`;
-  return `${place}fq${text(formQuestionId)}u${text(unit?.id)}ui${text(unit?.instance)}`;
+  return `${place}fq${text(formQuestionId)}u${text(unit?.id)}ui${text(unit?.instance)}${text(extra)}`;
 }
 
 /** One entry for the location, or one for each unit. */
@@ -94,6 +96,25 @@ export async function removeUnitAnswers(stepId: number, instance: string): Promi
     activityIds?.activity === stepId && activityIds.unit?.instance === instance;
   await changeEntries((stored) =>
     Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isOfUnit(answer))),
+  );
+}
+
+/** What was answered about the units in a step shows those photos no longer. */
+export async function removePhotosFromAnswers(
+  stepId: number,
+  instances: readonly string[],
+  photos: readonly number[],
+): Promise<void> {
+  if (photos.length === 0) return;
+  const without = (answer: ExhaustiveAnswer): ExhaustiveAnswer => {
+    const { activityIds, value } = answer;
+    const isMeant = activityIds?.activity === stepId && instances.includes(activityIds.unit?.instance ?? "");
+    if (!isMeant || value.type !== "pendingPhotos") return answer;
+    const kept = (value.value as number[]).filter((id) => !photos.includes(id));
+    return { ...answer, value: { ...value, value: kept } };
+  };
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).map(([key, answer]) => [key, without(answer)])),
   );
 }
 

@@ -3,10 +3,18 @@ import { Rout_replaceWithHome } from "../router/home.ts";
 import { Rout_replaceSelectAction } from "../router/routes/activity.ts";
 import {
   type ReportPage,
+  Rout_replaceReportProcessFlow,
   Rout_replaceReportSelectProduct,
   Rout_replaceReportSimpleUnit,
 } from "../router/routes/report.ts";
 import { ReportState } from "./report-state.ts";
+
+/** The page on which the report of each kind of step begins. */
+const startPages: { [stepType: string]: { page: ReportPage; open: () => void } | undefined } = {
+  report: { page: "selectProduct", open: Rout_replaceReportSelectProduct },
+  "simple-unit": { page: "simple-unit", open: Rout_replaceReportSimpleUnit },
+  "process-flow": { page: "processFlow", open: Rout_replaceReportProcessFlow },
+};
 
 /**
  * An address can be opened when what it is about is gone: after a restart, or by way of the phone's Back. Then the
@@ -14,18 +22,16 @@ import { ReportState } from "./report-state.ts";
  */
 export function leadToGround(page: ReportPage): void {
   const step = ReportState.actionType.get();
-  if (!step) {
+  const start = step && startPages[step.type];
+  if (!start) {
     const location = ActivityStore.hasCurrentActivity() ? ActivityStore.getSelectedStore() : undefined;
     if (location) Rout_replaceSelectAction(location.id);
     else void Rout_replaceWithHome();
-  } else if (lacksSubject(page)) {
-    if (step.type === "simple-unit") Rout_replaceReportSimpleUnit();
-    else Rout_replaceReportSelectProduct();
-  }
+  } else if (page !== start.page && !hasSubject(page, step.type)) start.open();
 }
 
-function lacksSubject(page: ReportPage): boolean {
-  if (page === "addUnits") return ReportState.addUnitsData.get().unitListIdToAddUnitTo === null;
-  if (!["processFlow", "addPhoto", "addNote"].includes(page)) return false;
-  return ReportState.processFlowType.get() === "units" && ReportState.actionUnits.get().length === 0;
+function hasSubject(page: ReportPage, stepType: string): boolean {
+  if (page === "addUnits") return ReportState.addUnitsData.get().unitListIdToAddUnitTo !== null;
+  const isAboutSelected = ["processFlow", "addPhoto", "addNote"].includes(page) && stepType === "report";
+  return isAboutSelected && ReportState.actionUnits.get().length > 0;
 }

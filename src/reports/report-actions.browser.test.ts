@@ -17,6 +17,8 @@ import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { UnitReport } from "../storage/rows/unit-report.ts";
 import { Rpts_addUnitsToReport } from "./add-units.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
+import { Rpts_saveImages } from "./extras/save-images.ts";
+import { setNote } from "./extras/set-note.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_revertToQuestion } from "./revert-to-question.ts";
 import { Rpts_selectAnswer } from "./select-answer.ts";
@@ -146,6 +148,29 @@ test("going back removes the later answers from what the office reads, and keeps
   expect(await keys()).toEqual(["a7p1c0ffqu11uiunit 11"]);
   expect(unitOf(11).reportedIssues).toEqual([{ issue: { id: 3, images: [21], note: "Left door" } }]);
   expect((await IDB_taskReportRead(7))?.report).toEqual(ReportState.report.get());
+});
+
+test("what was answered after a note and photos stays newer when somebody goes back", async () => {
+  const flow = flowOf(
+    question(1, "yes-no", [toQuestion(2)]),
+    question(2, "note", [toQuestion(3, { remove: { issues: [4] } })]),
+    question(3, "yes-no", [toEnd]),
+  );
+  openUnitReport(7, flow, newUnitReport([11]));
+  ReportState.allowedIssues.set(new Set([3, 4]));
+  select(11);
+  await setNote("Old");
+  await Rpts_saveImages([], [21]);
+  select(11);
+  for (const [id, answer] of [[1, yes] as const, [2, { type: "text", value: "New" }] as const]) {
+    await Rpts_selectAnswer(id, answer);
+  }
+  const issue = { id: 3, images: [21], note: "New" };
+  expect(unitOf(11).reportedIssues).toEqual([{ issue }]);
+  await Rpts_revertToQuestion(3, 2);
+  expect(unitOf(11).reportedIssues).toEqual([{ issue }]);
+  await Rpts_revertToQuestion(2);
+  expect(unitOf(11).reportedIssues).toMatchObject([3, 4].map((id) => ({ issue: { id, note: "Old" } })));
 });
 
 test("units are added to the section of their list; one that is there is only selected", async () => {

@@ -1,4 +1,3 @@
-import { useSyncExternalStore } from "react";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
@@ -6,7 +5,6 @@ import { ActivityStore } from "../activities/activity-store.ts";
 import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { DS_getData } from "../base/store/get-data.ts";
-import { Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
 import { Rout_followVisit } from "../router/visit-location.ts";
 import { Shared_registerElements } from "../shared/register.ts";
@@ -15,7 +13,6 @@ import { photos } from "../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { ProcessFlow } from "../storage/rows/process-flow.ts";
 import { refuseRows } from "../workflows/test-reports.ts";
-import { ReportApp } from "./report-app.tsx";
 import {
   PF_currentTrail,
   ReportState,
@@ -23,6 +20,7 @@ import {
   Rpts_loadCaches,
   Rpts_resetState,
 } from "./report-state.ts";
+import { openPage, Routed, tap } from "./test-pages.tsx";
 import {
   flowOf,
   newUnitReport,
@@ -51,23 +49,14 @@ beforeEach(async () => {
   ]);
 });
 
-/** The page at the present address, as the router shows it. */
-function Routed() {
-  const location = Rout_readAddress(useSyncExternalStore(hashHistory.listen, hashHistory.current));
-  if (!location.pathname.startsWith("/report/")) return <p>{location.pathname}</p>;
-  return <ReportApp route={{ pattern: location.pathname }} params={{}} location={location} />;
-}
-
 async function ask(flow: ProcessFlow, ...unitIds: number[]): Promise<void> {
   if (unitIds.length > 0) {
     openUnitReport(7, flow, newUnitReport(unitIds));
     select(...unitIds);
   } else openLocationReport(9, flow);
-  hashHistory.replace("/report/processFlow");
-  await render(<Routed />);
+  await openPage("/report/processFlow");
 }
 
-const tap = (name: string) => page.getByRole("button", { name, exact: true }).click();
 const given = () => PF_currentTrail().map(({ answer }) => answer?.value);
 const copies = async () =>
   Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ label, value, activityIds }) => [
@@ -220,8 +209,7 @@ test.each<[string, string, () => unknown]>([
 ])("%s with nothing to show gives way to %s", async (address, expected, prepare) => {
   await prepare();
   const length = history.length;
-  hashHistory.replace(address);
-  await render(<Routed />);
+  await openPage(address);
   await expect.poll(hashHistory.current).toBe(expected);
   expect(history.length).toBe(length);
 });

@@ -5,19 +5,21 @@ import { AppCore__page__Page } from "../app-core/page/page.tsx";
 import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarTitle } from "../app-core/page/top-bar-title.tsx";
 import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
-import { notBuilt } from "../base/not-built.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
-import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { I18N_translate } from "../i18n/translate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { type ReportPage, reportPageFromRoute } from "../router/routes/report.ts";
 import { AddUnitsToReport } from "./adding/add-units.tsx";
+import { Rpts_AddNote } from "./extras/add-note-page.tsx";
+import { Rpts_AddPhotoPage } from "./extras/add-photo-page.tsx";
 import { leadToGround } from "./lead-to-ground.ts";
 import { PF_ProcessFlow } from "./questions/process-flow-page.tsx";
 import { Rpts_ProcessFlowTopBar } from "./questions/top-bar.tsx";
-import { Rpts_cacheFixes, Rpts_cacheForms, Rpts_cacheIssues } from "./report-caches.ts";
+import { Rpts_cacheFixes, Rpts_cacheForms, Rpts_cacheIssues, Rpts_cacheUnitTypes } from "./report-caches.ts";
 import { ReportState } from "./report-state.ts";
 import { SidebarContent } from "./sidebar-content.tsx";
+import { Rpts_SelectProduct } from "./units/select-product-page.tsx";
+import { Rpts_SimpleUnit } from "./units/simple-unit-page.tsx";
 import { useReportChanges } from "./use-report-changes.ts";
 
 /** All pages of the report of a visit's step. */
@@ -27,8 +29,7 @@ export function ReportApp({ route, params, location }: RoutedPage) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each address that opens is looked at once
   useLayoutEffect(() => leadToGround(page), [page, location]);
   const header = page === "processFlow" ? <Rpts_ProcessFlowTopBar /> : <TopBar />;
-  const body = () =>
-    page === "addUnits" ? <AddUnitsToReport {...{ params, location, header }} /> : pageBody(page, header);
+  const body = () => pageBody(page, { params, location }, header);
   return <div className="Rpts_ReportPage">{AppCore_tryRenderPage(Base_commonDeps(), header, body)}</div>;
 }
 
@@ -47,7 +48,12 @@ function TopBar() {
   );
 }
 
-function pageBody(page: Exclude<ReportPage, "addUnits">, header: ReactNode): ReactNode {
+function pageBody(
+  page: ReportPage,
+  { params, location }: Pick<RoutedPage, "params" | "location">,
+  header: ReactNode,
+): ReactNode {
+  if (page === "addUnits") return <AddUnitsToReport {...{ params, location, header }} />;
   if (page === "processFlow") {
     return (
       <PF_ProcessFlow
@@ -60,17 +66,26 @@ function pageBody(page: Exclude<ReportPage, "addUnits">, header: ReactNode): Rea
       />
     );
   }
-  missing[page]();
-  return (
-    <AppCore__page__Page deps={Base_commonDeps()} header={header}>
-      <p className="PF_message">{I18N_pickCurrent({ enGB: "This page is on its way." })}</p>
-    </AppCore__page__Page>
-  );
+  if (page === "addNote") return <Rpts_AddNote />;
+  const actionType = ReportState.actionType.get();
+  const currentReport = ReportState.report.get();
+  const unitTypes = Rpts_cacheUnitTypes.get();
+  if (!actionType || !currentReport) return <AppCore__page__Page deps={Base_commonDeps()} header={header} />;
+  const given = { actionType, currentReport, unitTypes, header };
+  switch (page) {
+    case "selectProduct":
+      return (
+        <Rpts_SelectProduct key={actionType.id} {...given} actionUnits={ReportState.actionUnits.get()} />
+      );
+    case "simple-unit":
+      return <Rpts_SimpleUnit {...given} />;
+    case "addPhoto":
+      return (
+        <Rpts_AddPhotoPage
+          screen={location.query.screen}
+          cameraResolution={actionType.options?.cameraResolution}
+          header={header}
+        />
+      );
+  }
 }
-
-const missing: Record<Exclude<ReportPage, "processFlow" | "addUnits">, () => void> = {
-  selectProduct: notBuilt("Rpts_SelectProduct"),
-  "simple-unit": notBuilt("Rpts_SimpleUnit"),
-  addPhoto: notBuilt("Rpts_AddPhotoPage"),
-  addNote: notBuilt("Rpts_AddNote"),
-};

@@ -15,18 +15,13 @@ import { newUnitReport } from "./test-report.ts";
 beforeAll(openDatabases);
 
 test("a reset leaves what is set anew before it is read; the next person finds nothing", () => {
-  ReportState.issueNote.set("Left door");
   ReportState.processFlowType.set("units");
   ReportState.report.set(newUnitReport([1]));
   Rpts_resetState();
-  const held = () => [
-    ReportState.issueNote.get(),
-    ReportState.processFlowType.get(),
-    ReportState.report.get(),
-  ];
-  expect(held()).toEqual(["Left door", "units", undefined]);
+  const held = () => [ReportState.processFlowType.get(), ReportState.report.get()];
+  expect(held()).toEqual(["units", undefined]);
   Rpts_deleteStateData();
-  expect(held()).toEqual(["", undefined, undefined]);
+  expect(held()).toEqual([undefined, undefined]);
 });
 
 test("records that could not be loaded fail when they are read, until they are loaded again", async () => {

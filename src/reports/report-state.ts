@@ -41,13 +41,9 @@ export const ReportState = {
   location: holder<ReportLocation | undefined>(undefined, "Rpts.setLocation"),
   /** Leads back to the current question from what lies over it, such as a camera. */
   wayBack: holder<(() => void) | undefined>(undefined),
-  onPhotoDone: holder<(() => void) | undefined>(undefined, "Rpts.setOnPhotoDone"),
   processFlow: holder<ProcessFlow | undefined>(undefined, "Rpts.setProcessFlow"),
   processFlowType: holder<ProcessFlowType | undefined>(undefined, "Rpts.setProcessFlowType"),
   report: holder<UnitReport | undefined>(undefined, "Rpts.setReportTaskReport"),
-  /** The photos and the note that the selected units get together. */
-  issuePhotos: holder<number[]>([]),
-  issueNote: holder(""),
   /** The answer that the current question shows has had its effects: another one has to take them back first. */
   isAnswered: holder(false),
 };
@@ -70,6 +66,7 @@ export function Rpts_resetState(): void {
   ReportState.location.clear();
   ReportState.report.clear();
   ReportState.actionUnits.clear();
+  ReportState.addUnitsData.clear();
   ReportState.processFlow.clear();
   ReportState.allowedIssues.clear();
   ReportState.actionType.clear();

@@ -1,15 +1,20 @@
 import { Util_unique } from "../base/util/collections.ts";
-import type { ReportedIssue } from "../storage/rows/unit-report.ts";
+import type { UnitInstance } from "../storage/rows/unit-report.ts";
 import { ReportState } from "./report-state.ts";
-
-const issuesOfSelection = (): ReportedIssue["issue"][] =>
-  ReportState.actionUnits.get().flatMap(({ reportedIssues }) => reportedIssues.map(({ issue }) => issue));
 
 /** The first note that says something. */
 export function Rpts_selectionNote(): string {
-  return issuesOfSelection().find(({ note }) => note.trim())?.note ?? "";
+  const notes = ReportState.actionUnits
+    .get()
+    .flatMap(({ reportedIssues, added }) => [...reportedIssues.map(({ issue }) => issue.note), added?.note]);
+  return notes.find((note) => note?.trim()) ?? "";
 }
 
 export function Rpts_selectionImages(): number[] {
-  return Util_unique(issuesOfSelection().flatMap(({ images }) => images));
+  return Util_unique(ReportState.actionUnits.get().flatMap(photosOf));
+}
+
+/** A unit without issues has its photos, too. */
+export function photosOf({ reportedIssues, added }: UnitInstance): number[] {
+  return Util_unique([...reportedIssues.flatMap(({ issue }) => issue.images), ...(added?.images ?? [])]);
 }

@@ -1,8 +1,8 @@
 import { memo, type ReactNode, useRef, useState, useSyncExternalStore } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
+import { NothingToDo } from "../../app-core/ui/nothing-to-do.tsx";
 import { Util_isActiveBetween } from "../../base/util/dates.ts";
-import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { Rpts_buildExhaustiveAnswers, type VisitAnswers } from "../../reports/exhaustive-answers.ts";
 import type { FormQuestion } from "../../storage/rows/form.ts";
@@ -132,12 +132,7 @@ export function NoForms() {
   return (
     <div className="form-container">
       <div className="empty-list">
-        <div className="empty-message">
-          <img className="img-responsive" src="res/donut.png" alt="" />
-          {I18N_pickCurrent({
-            enGB: "There's nothing to do here! Press the tick to continue to the next activity.",
-          })}
-        </div>
+        <NothingToDo />
       </div>
     </div>
   );

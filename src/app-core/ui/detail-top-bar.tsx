@@ -1,6 +1,7 @@
 import type { CSSProperties, ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Base_Component } from "../base-component.tsx";
+import { classNames } from "../class-names.ts";
 import "../../css/icons.css";
 import "../../css/older.css";
 
@@ -11,6 +12,8 @@ type Props = {
   hasRight?: boolean;
   backIcon?: string;
   confirmIcon?: string;
+  /** There is nothing to confirm yet. A tap can still say why. */
+  isConfirmDim?: boolean;
   onBack?: () => void;
   onConfirm?: () => void;
   title?: ReactNode;
@@ -21,7 +24,13 @@ type Props = {
 export class UI_DetailTopBar extends Base_Component<Props> {
   tryRender() {
     const { hasNav = true, hasLeft = true, hasRight = true, onBack, onConfirm } = this.props;
-    const { backIcon = "icon-left", confirmIcon = "icon-tick", title, containerStyle } = this.props;
+    const {
+      backIcon = "icon-left",
+      confirmIcon = "icon-tick",
+      title,
+      containerStyle,
+      isConfirmDim,
+    } = this.props;
     return (
       <div className="UI_DetailTopBar" style={containerStyle}>
         {hasNav && hasLeft && (
@@ -38,7 +47,8 @@ export class UI_DetailTopBar extends Base_Component<Props> {
         {hasNav && hasRight && (
           <button
             type="button"
-            className="UI_DetailTopBar_confirm"
+            className={classNames("UI_DetailTopBar_confirm", isConfirmDim && "disabled")}
+            aria-disabled={isConfirmDim}
             aria-label={I18N_pickCurrent({ enGB: "Confirm" })}
             onClick={() => onConfirm?.()}
           >

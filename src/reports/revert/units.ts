@@ -13,8 +13,16 @@ import { replay, stepsAsTheyAre } from "./replay.ts";
 
 type Find = (trail: readonly ProcessFlowStep[]) => number;
 
-/** Units whose answers are the same up to the question that they go back to. */
-type Group = { trail: ProcessFlowStep[]; earlier: TakenRoute[]; units: UnitInstance[] };
+/**
+ * Units whose answers are the same up to the question that they go back to, and which got something besides them at
+ * the same position, if they did.
+ */
+type Group = {
+  trail: ProcessFlowStep[];
+  earlier: TakenRoute[];
+  addedAt: number;
+  units: UnitInstance[];
+};
 
 /** Undoes what the selected units were answered from a position on; the answer there stays to be seen. */
 export async function takeBackUnits(find: Find): Promise<void> {
@@ -22,14 +30,23 @@ export async function takeBackUnits(find: Find): Promise<void> {
   const flow = ReportState.processFlow.get()!;
   const groups: Group[] = [];
   for (const group of groupByAnswers(flow, ReportState.actionUnits.get(), find)) {
-    const { trail, earlier, units } = group;
+    const { trail, addedAt, units } = group;
     const takenBack = units.flatMap(({ processFlow }) =>
       routesTaken(flow, processFlow.slice(trail.length - 1)),
     );
     await forgetElsewhere(step.id, group, takenBack);
-    const target = new PF_UnitsTarget(units.map(Rpts_resetUnitInstance), step, stepsAsTheyAre(takenBack));
-    const replayed = await replay(flow, earlier, target);
-    groups.push({ ...group, units: replayed.map((unit) => withAdded({ ...unit, processFlow: trail })) });
+    const targetOf = (subjects: UnitInstance[]) =>
+      new PF_UnitsTarget(subjects, step, stepsAsTheyAre(takenBack));
+    const answersOf = (from: number, to: number) => routesTaken(flow, trail.slice(from, to));
+    const before = targetOf(units.map(Rpts_resetUnitInstance));
+    const added = (await replay(flow, answersOf(0, addedAt), before)).map(withAdded);
+    const replayed = await replay(flow, answersOf(addedAt, -1), targetOf(added));
+    const reverted = replayed.map((unit) => ({
+      ...unit,
+      processFlow: trail,
+      added: unit.added && { ...unit.added, steps: addedAt + 1 },
+    }));
+    groups.push({ ...group, units: reverted });
   }
 
   const report = ReportState.report.get();
@@ -49,10 +66,14 @@ function groupByAnswers(flow: ProcessFlow, units: readonly UnitInstance[], find:
   for (const unit of units) {
     const trail = unit.processFlow.slice(0, find(unit.processFlow) + 1);
     if (trail.length === 0) continue;
-    const key = JSON.stringify(trail);
+    const addedAt = Math.min(unit.added?.steps ?? trail.length, trail.length) - 1;
+    const key = JSON.stringify([addedAt, trail]);
     const group = groups.get(key);
     if (group) group.units.push(unit);
-    else groups.set(key, { trail, earlier: routesTaken(flow, trail.slice(0, -1)), units: [unit] });
+    else {
+      const earlier = routesTaken(flow, trail.slice(0, -1));
+      groups.set(key, { trail, earlier, addedAt, units: [unit] });
+    }
   }
   return [...groups.values()];
 }

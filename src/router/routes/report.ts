@@ -49,6 +49,10 @@ export function Rout_replaceReportSimpleUnit(): void {
   Rout_replace(simpleUnit);
 }
 
+export function Rout_replaceReportProcessFlow(): void {
+  Rout_replace(processFlow);
+}
+
 export function Rout_toReportAddNote(): void {
   Rout_push(addNote);
 }

@@ -32,7 +32,13 @@ export type UnitInstance = {
   infoPills: InfoPill[];
   processFlow: ProcessFlowStep[];
   /** The issues, photos and note that it got besides its answers: they stay when those are taken back. */
-  added?: { issues: number[]; images: number[]; note?: string };
+  added?: {
+    issues: number[];
+    images: number[];
+    note?: string;
+    /** How many steps its trail had then. */
+    steps?: number;
+  };
 };
 
 export type ReportSection = {

@@ -1,0 +1,31 @@
+import { useState } from "react";
+import { Acti_AddNote } from "../../activities/add-note.tsx";
+import { useOneRun } from "../../app-core/use-one-run.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { Gami_awardNotes } from "../../gamification/awards.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+import { Rout_back } from "../../router/navigate.ts";
+import { tellFailure } from "../questions/question-props.ts";
+import { Rpts_selectionNote } from "../selection.ts";
+import { setNote } from "./set-note.ts";
+
+/** Gives the selected units a note together. */
+export function Rpts_AddNote() {
+  const [before] = useState(Rpts_selectionNote);
+  const confirm = useOneRun((note: string) =>
+    tellFailure(async () => {
+      await setNote(note);
+      if (note.trim() && !before) Gami_awardNotes().catch(err);
+      Rout_back();
+    }),
+  );
+  return (
+    <Acti_AddNote
+      value={before}
+      title={I18N_translate("report.addNotes")}
+      mayBeEmpty
+      onBack={Rout_back}
+      onSubmit={confirm}
+    />
+  );
+}

@@ -1,0 +1,24 @@
+import { ActivityStore } from "../../activities/activity-store.ts";
+import { Acti_finishTask } from "../../activities/steps.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
+import { ReportState } from "../report-state.ts";
+import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
+
+// Who cannot be sure that the report is written stays on its page.
+
+export async function leaveStep(): Promise<void> {
+  await Rpts_saveReport();
+  Rpts_leaveReport();
+}
+
+/** `answers` gives what the office reads of the report as it is then. */
+export async function finishStep(answers: () => VisitAnswers = () => ({})): Promise<void> {
+  const step = ReportState.actionType.get();
+  const visitId = ActivityStore.getVisitId();
+  if (!step) return;
+  await Rpts_saveReport();
+  await Rpts_mergeExhaustiveAnswers(answers());
+  Acti_finishTask(step.id, visitId).catch(err);
+  Rpts_leaveReport();
+}

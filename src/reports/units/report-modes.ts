@@ -1,0 +1,29 @@
+import {
+  Rout_toReportAddNote,
+  Rout_toReportAddPhoto,
+  Rout_toReportProcessFlow,
+} from "../../router/routes/report.ts";
+import { Rpts_selectionImages } from "../selection.ts";
+import { Rpts_startProcessFlow } from "./start-process-flow.ts";
+
+/** What people can do with the selected units. A step says which of these it offers. */
+export const reportModes = {
+  photo: {
+    icon: "camera",
+    text: "report.takePicture",
+    start: () => Rout_toReportAddPhoto(Rpts_selectionImages().length > 0 ? "gallery" : "camera"),
+  },
+  note: { icon: "notes", text: "report.addNotes", start: Rout_toReportAddNote },
+  issue: {
+    icon: "arrow-right-1",
+    text: "report.start",
+    start: async () => {
+      await Rpts_startProcessFlow();
+      Rout_toReportProcessFlow();
+    },
+  },
+} as const;
+
+export type ReportMode = keyof typeof reportModes;
+
+export const isReportMode = (name: string): name is ReportMode => Object.hasOwn(reportModes, name);

@@ -1,0 +1,30 @@
+import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
+import { Util_isHexColor, Util_shadeColor } from "../../app-core/ui/hex-colour.ts";
+import { useOneRun } from "../../app-core/use-one-run.ts";
+import { I18N_slug } from "../../i18n/translate.ts";
+import type { ActionType } from "../../storage/rows/workflow.ts";
+import { tellFailure } from "../questions/question-props.ts";
+import { leaveStep } from "./leave-step.ts";
+import { onColour } from "./on-colour.ts";
+
+type Props = {
+  actionType: ActionType;
+  onFinish: () => Promise<void>;
+  /** What a tap on the tick does while the step cannot be finished. */
+  onRefused?: () => void;
+};
+
+/** Leads back to the steps of the visit: with its arrow as things are, with its tick when the step is done. */
+export function StepTopBar({ actionType, onFinish, onRefused }: Props) {
+  const leave = useOneRun(tellFailure);
+  const color = actionType.display?.color;
+  return (
+    <UI_DetailTopBar
+      title={I18N_slug(actionType.name)}
+      containerStyle={color && Util_isHexColor(color) ? onColour(Util_shadeColor(color, -0.2)) : undefined}
+      isConfirmDim={!!onRefused}
+      onBack={() => leave(leaveStep)}
+      onConfirm={onRefused ?? (() => leave(onFinish))}
+    />
+  );
+}
