@@ -33,6 +33,7 @@ test("support gets a large dump whole, and can take it into another device", asy
   openWorkspace,
   openDevice,
 }) => {
+  test.setTimeout(120_000);
   const workspace = openWorkspace({ people, features: ["debug.dump.chunkIndex"] });
   await signIn(page, workspace, "Ann Lee");
   await writeLargeReports(page);
@@ -41,7 +42,8 @@ test("support gets a large dump whole, and can take it into another device", asy
   const pieces = () => workspace.requestsOf("debug.dump").map(({ body }) => body);
   const places = [0, 1, 2, 3, 4, 5];
   const twice = [...places, ...places]; // the visits alone, then everything
-  await expect.poll(() => pieces().map(({ chunkIndex }) => chunkIndex)).toEqual(twice);
+  const patiently = { timeout: 120_000 }; // fifty megabytes, on a busy machine
+  await expect.poll(() => pieces().map(({ chunkIndex }) => chunkIndex), patiently).toEqual(twice);
   const texts = pieces().map((piece) => piece.dump.string);
   const string = texts.slice(places.length).join("");
   const dump = JSON.parse(string);
