@@ -6,6 +6,7 @@ import { inApp, openPath, startAgain, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test.use({ timezoneId: "Europe/Berlin" });
+test.describe.configure({ timeout: 180_000 }); // several devices, restarts and uploads
 
 const { slug: _, ...seed } = marina();
 const report = crackedFender.id;

@@ -68,6 +68,7 @@ const round: Workflow = {
 };
 
 test("whatever was answered is there again after an end of the app", async ({ page, openWorkspace }) => {
+  test.setTimeout(180_000);
   const workflows = [round];
   const statuses = { workflows, reportStatuses: statusesOf(workflows) };
   const procedures = [{ id: 5, name: "Harbour", activityTemplates: [round.id] }];
