@@ -73,15 +73,14 @@ async function withWaitingPosts(
 }
 
 async function offlineOrdering(target: PostTarget): Promise<ContentPageOrdering> {
-  const found = await candidates(target)
-    .filter(
-      (post) =>
-        belongsTo(post, target) &&
-        !post.isDeleted &&
-        post.status !== "syncFailed" &&
-        !Post_isInProgressReportPost(post),
-    )
-    .toArray();
+  // Filtered only here: the database would go through them one by one.
+  const found = (await candidates(target).toArray()).filter(
+    (post) =>
+      belongsTo(post, target) &&
+      !post.isDeleted &&
+      post.status !== "syncFailed" &&
+      !Post_isInProgressReportPost(post),
+  );
   // Read by their ids: of equal times the greater id comes first.
   const timeline = Util_sorted(found, byTime).reverse();
   const relevance = (post: Post) =>

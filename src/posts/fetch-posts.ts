@@ -26,7 +26,7 @@ export async function Post_fetchPosts(
 ): Promise<PostView[]> {
   const use = { ...collaborators, ...deps };
   try {
-    const stored = await posts().where("id").anyOf(ids).toArray();
+    const stored = Util_compact(await posts().bulkGet([...ids]));
     const local = stored.filter(
       (post) => post.status !== "syncFailed" && (includeInProgress || !Post_isInProgressReportPost(post)),
     );

@@ -11,13 +11,11 @@ import { Post_TimelinePost } from "./timeline-post.tsx";
 import { type LoadedPosts, usePosts } from "./use-posts.ts";
 import "../../css/posts.css";
 
-const shownAtOnce = 50;
-
 /** Everything that was posted on the target, below a way to write something new. */
 export function Post_TimelineTab({ target, contentPageOrdering, routeToReturnHere }: ContentPlace) {
   const { timeline } = contentPageOrdering;
   // Who comes back from a post finds it where it was.
-  const first = Math.max(shownAtOnce, timeline.indexOf(DS_getData().postToScrollTo ?? "") + 1);
+  const first = timeline.indexOf(DS_getData().postToScrollTo ?? "") + 1;
   const loaded = usePosts(Base_commonDeps(), async () => timeline, first);
   return (
     <div className="Post_TimelineTab">

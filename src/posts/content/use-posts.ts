@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import type { GuardDeps } from "../../app-core/error/try-render.tsx";
 import { PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
-import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
+import { AppCore_waitForAnimationFrame, AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
 import { Util_withoutDeleted } from "../../base/util/collections.ts";
 import { Post_fetchPosts } from "../fetch-posts.ts";
 import type { PostView } from "../post-view.ts";
@@ -13,12 +13,16 @@ const portion = 500;
 
 const read = async (ids: readonly string[]) => Util_withoutDeleted(await Post_fetchPosts(ids));
 
-/** A long list of posts: the first ones at once, the others while nobody waits. Deleted ones are left out. */
-export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string[]>, first = readFirst) {
+/**
+ * A long list of posts: the first ones at once, as many as are needed, the others while nobody waits. Deleted ones
+ * are left out.
+ */
+export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string[]>, needed = 0) {
   const loaded = PromiseState_useState<LoadedPosts>(deps);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
     let isShown = true;
+    const first = Math.max(needed, readFirst);
     const load = async () => {
       let ids: readonly string[] = [];
       await loaded.trigger(async () => {
@@ -26,6 +30,7 @@ export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string
         return { posts: await read(ids.slice(0, first)), isComplete: ids.length <= first };
       });
       for (let from = first; from < ids.length && isShown; from += portion) {
+        await AppCore_waitForAnimationFrame(); // what was read is drawn first
         await AppCore_waitForIdle();
         const more = await read(ids.slice(from, from + portion)).catch(() => []); // reported
         const isComplete = from + portion >= ids.length;
