@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { statusesOf, step } from "../workspace/demo/building/flows.ts";
 import { marina } from "../workspace/demo/marina/marina.ts";
 import type { Workflow } from "../workspace/records.ts";
-import { inApp, openPath } from "./running-app.ts";
+import { inApp, openPath, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test.use({ env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" } });
@@ -59,6 +59,60 @@ test("a comment waits in its box for the server, and then everybody sees it", as
   await signIn(ben, workspace, "Ben Okafor");
   await openPath(ben, `/post/${id}`);
   await expect(ben.getByText("for this")).toBeVisible();
+});
+
+test("people change what they said, and what they type outlasts a sync and a refusal", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(marina());
+  await signIn(page, workspace, "Ann Lee");
+  const own = await inApp(page, ({ main }) =>
+    main
+      .posts()
+      .filter((post) => post.contentType === "text" && post.createdBy === 1)
+      .first(),
+  );
+  await openPath(page, "/procedure/content/1");
+  await page.getByRole("button", { name: "Write a new post" }).waitFor();
+  await openPath(page, `/post/${own!.id}`);
+  const box = page.getByRole("textbox", { name: "Write a comment..." });
+  const options = page.locator("[id^=TimelineComment-actions-]");
+  await box.click();
+  await page.keyboard.type("Frist");
+  await page.getByRole("button", { name: "Send" }).click();
+  await expect(options).toHaveCount(1);
+  await box.click();
+  await page.keyboard.type("Being typed");
+  await sync(page);
+  await expect(box).toHaveText("Being typed");
+
+  const refusal = { status: 500, message: "Out of order" };
+  workspace.answerNext("editComment", refusal);
+  workspace.answerNext("removeComment", refusal);
+  await options.click();
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  const editor = page.locator(".AppCore__commentTimeline__TimelineComment__text").getByRole("textbox");
+  await editor.click();
+  await page.keyboard.press("ControlOrMeta+a");
+  await page.keyboard.type("First");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect(page.getByRole("alert")).toBeVisible();
+  await expect(editor).toHaveText("First");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect(page.getByRole("alert")).toHaveCount(0);
+  await expect(page.getByText("First", { exact: true })).toBeVisible();
+
+  await options.click();
+  await page.getByRole("button", { name: "Delete", exact: true }).click();
+  await page.getByRole("button", { name: "This could not be deleted. Try again" }).click();
+  await expect(page.getByText("This comment has been deleted")).toBeVisible();
+
+  await page.getByRole("button", { name: "Options" }).click();
+  await page.getByRole("button", { name: "Delete post" }).click();
+  await expect(page).toHaveURL(/#\/search$/);
+  await sync(page);
+  expect(workspace.tables.posts.get(own!.id)).toMatchObject({ isDeleted: true });
 });
 
 test("each page keeps its way back while others are opened from it", async ({ page, openWorkspace }) => {
