@@ -3,11 +3,11 @@ import { Flow_extensibleFileId } from "../../../engine/answers.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../common-deps.ts";
 import { Post_PlayIcon } from "../../media/play-icon.tsx";
-import { AppCore__flow__ElementCamera__LoadingState } from "../camera-loading-state.tsx";
 import type { FileUrlStates } from "../widget-contract.ts";
 import { Flow_withFileUrl } from "../with-file-url.tsx";
 import { AnnotatedPhoto } from "./annotated-photo.tsx";
 import { ExpandIcon } from "./capture-icons.tsx";
+import { AppCore__flow__ElementCamera__LoadingState } from "./loading-state.tsx";
 
 type Props = {
   deps: CommonDeps;

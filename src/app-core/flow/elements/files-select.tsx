@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from "react";
+import { useRef } from "react";
 import { isImageExtension, previewableExtensions } from "../../../base/files/file-types.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Uplo_findByFileIdPrefix } from "../../../sync/uploads/lists.ts";
@@ -43,7 +43,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
     <Flow_Question {...props} secondaryLabel={limitHint(language, uploadLimit)}>
       <div className={named("__input")}>
         {fileIds.map((fileId) => (
-          <div key={fileId}>{listedFile(props, fileId)}</div>
+          <ListedFile key={fileId} {...props} fileId={fileId} />
         ))}
         {intake.refusals}
         <button type="button" className={named("__addFileButton")} onClick={add}>
@@ -59,7 +59,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
 }
 
 /** From the upload for as long as this device has one, else as the server describes it. */
-function listedFile(props: Props, fileId: string): ReactNode {
+function ListedFile({ fileId, ...props }: Props & { fileId: string }) {
   const { deps, uploads, filesMetaDataMap } = props;
   const upload = Uplo_findByFileIdPrefix(uploads, fileId);
   if (upload && Uplo_isInvalid(upload)) return null;
