@@ -73,13 +73,21 @@ test("the flow is evaluated once for each answer, however much the page asks of 
   }
 });
 
-test("an answer opens a completed sub-task again, on the page, too", async () => {
-  const subTask = reportOf(flow, { parentClientId: "parent", openState: "completed" });
-  const { execution, calls } = await openReport(subTask);
-  await answerElement(execution, name, text("a"));
-  expect(calls).toContainEqual(["markReportAsIncomplete", "report"]);
-  expect(execution.store.loads.report.mustGet()?.openState).toBe("open");
-});
+test.each([
+  // A text may still be on its way when the report around it ends.
+  ["completed", "open", "open"],
+  ["completed", "completed", "completed"],
+  ["cancelled", "open", "cancelled"],
+] as const)(
+  "after an answer a %s sub-task, its root %s, is %s, on the page, too",
+  async (openState, progenitorOpenState, next) => {
+    const subTask = reportOf(flow, { parentClientId: "parent", openState, progenitorOpenState });
+    const { execution, calls } = await openReport(subTask);
+    await answerElement(execution, name, text("a"));
+    expect(calls.some(([call]) => call === "markReportAsIncomplete")).toBe(next === "open");
+    expect(execution.store.loads.report.mustGet()?.openState).toBe(next);
+  },
+);
 
 const choices = [{ id: "red", label: "Red" }];
 const radio = element("lamp", "radio", { choices });

@@ -2,7 +2,7 @@ import type { AnswerBase, FlowAnswer } from "../../engine/answer-model.ts";
 import { newestAnswers } from "../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
 import { refreshFilesMetaData } from "./live-updates.ts";
-import type { ExecutionPageReport } from "./report.ts";
+import { type ExecutionPageReport, isClosed } from "./report.ts";
 import { nextToAnswer, shownSection } from "./sections.ts";
 
 /** Counts at once, and is written. Fails when that fails; then the answer before it stands again. */
@@ -45,7 +45,7 @@ async function write(execution: Execution, answer: FlowAnswer): Promise<void> {
   }
   dropReplaced(execution, answer);
   const report = store.loads.report.mustGet();
-  if (report?.parentClientId) await reopen(execution, report);
+  if (report?.parentClientId && !isClosed(report)) await reopen(execution, report);
 }
 
 /** Of several answers to an element in one visit only the last one stays; those from before are its history. */
@@ -58,10 +58,10 @@ function dropReplaced({ store, evaluation, ownAnswerIds }: Execution, { oldAnswe
   });
 }
 
-/** An answer to a completed sub-task opens it again. */
+/** An answer to a completed sub-task opens it again. One that was cancelled meanwhile stays so. */
 async function reopen({ store, services }: Execution, { id }: ExecutionPageReport): Promise<void> {
   await services.markReportAsIncomplete(services.deps.createLogger("ExecutionPage.createAnswer"), id);
-  if (store.loads.report.mustGet()?.openState === "open") return;
+  if (store.loads.report.mustGet()?.openState !== "completed") return;
   store.loads.report.update((report) => report && { ...report, openState: "open" });
 }
 

@@ -33,3 +33,9 @@ export type ExecutionPageReport = {
   /** Given, a completed report is being edited. */
   completionDate?: Date;
 };
+
+/** Nobody can work on it any more. A completed sub-task can be changed for as long as its root is open. */
+export function isClosed({ openState, parentClientId, progenitorOpenState }: ExecutionPageReport): boolean {
+  if (openState === "open") return false;
+  return !(parentClientId && openState === "completed" && progenitorOpenState === "open");
+}

@@ -11,7 +11,7 @@ import type { Execution } from "./execution.ts";
 import { toParentReport } from "./leaving.ts";
 import { OpenStateModal } from "./open-state-modal.tsx";
 import type { PageServices } from "./page-services.ts";
-import type { ExecutionPageReport } from "./report.ts";
+import { type ExecutionPageReport, isClosed } from "./report.ts";
 import { shownSection } from "./sections.ts";
 import type { ExecutionState } from "./store.ts";
 import { useWidgetServices } from "./use-widget-services.ts";
@@ -101,10 +101,4 @@ function Loaded(props: LoadedProps) {
       services={widgetServices}
     />
   );
-}
-
-/** Nobody can work on it any more. A completed sub-task can be changed for as long as its root is open. */
-function isClosed({ openState, parentClientId, progenitorOpenState }: ExecutionPageReport): boolean {
-  if (openState === "open") return false;
-  return !(parentClientId && openState === "completed" && progenitorOpenState === "open");
 }

@@ -5,8 +5,9 @@ import { flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Flow_loadReport } from "../load-report.ts";
 import type { LoadedFlowReport } from "../report-records.ts";
+import { WF_getWorkflow } from "../workflow-store.ts";
 
-/** What a sub-task's tile shows. One whose workflow version cannot be had is drawn from what is stored. */
+/** What a sub-task's tile shows. One whose workflow version cannot be had is named after the newest one. */
 export async function fetchSubTask(logger: Logger, reportId: string): Promise<SubTaskSummary | null> {
   const stored = await flowReports().get(reportId);
   if (!stored) return null;
@@ -14,7 +15,8 @@ export async function fetchSubTask(logger: Logger, reportId: string): Promise<Su
     const report = await Flow_loadReport(logger, reportId);
     return report && summaryOf(report);
   } catch {
-    return summaryOf(stored);
+    const newest = await WF_getWorkflow(logger, stored.workflow.id, { includeDeleted: true });
+    return summaryOf({ ...stored, workflow: newest ?? stored.workflow });
   }
 }
 

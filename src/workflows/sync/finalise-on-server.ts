@@ -2,20 +2,23 @@ import { ErrorMessages } from "../../api/error-messages.ts";
 import { Serv_isAnswerAboutReport } from "../../api/refusals.ts";
 import { Post_setReportPostInProgress } from "../../posts/report-post.ts";
 import { doneReports, flowReports, posts } from "../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_publishOpenStateChange } from "../report-updates.ts";
 import { descendantsOf } from "../reports/descendants.ts";
 import type { SyncRun } from "./run.ts";
 import { areSent } from "./sent-reports.ts";
-import { isToBeFinalised, onceFinalised } from "./upload-states.ts";
+import { isToBeFinalised, isToBeStarted, onceFinalised } from "./upload-states.ts";
 
 /** Asks the server to finalise a report that is done. If it refuses, the person goes on with the report. */
 export async function finaliseOnServer(run: SyncRun, id: string): Promise<void> {
   const { api, session, logger } = run;
   const report = await flowReports().get(id);
   if (!report || !isToBeFinalised(report) || (await Flow_hasPendingAnswers(id))) return;
-  // Once it is finalised the server takes no more answers for what was started from it.
-  if (!(await areSent(await descendantsOf(report)))) return;
+  // Once it is finalised the server takes no more answers for what was started from it. What nobody finished, and the
+  // server never heard of, may wait for its subject for ever.
+  const below = await descendantsOf(report);
+  if (!(await areSent(below.filter((subTask) => !isOnlyBegun(subTask))))) return;
   try {
     await api.finalizeReport(id);
   } catch (error) {
@@ -36,6 +39,8 @@ export async function finaliseOnServer(run: SyncRun, id: string): Promise<void> 
       });
   });
 }
+
+const isOnlyBegun = (subTask: FlowReport): boolean => subTask.status === "open" && isToBeStarted(subTask);
 
 async function reopen(run: SyncRun, id: string): Promise<void> {
   const isReopened = await run.change([flowReports(), doneReports(), posts()], async () => {

@@ -134,6 +134,15 @@ test("a report is finalised after all that was started from it", async () => {
   ]);
 });
 
+test("a sub-task that was only begun, and waits for its subject, holds up nothing", async () => {
+  await flowReports().bulkPut([
+    report({ ...completed, uploadState: "pendingFinalisation" }),
+    report({ ...waits, id: "task", parentClientId: "report", progenitorClientId: "report" }),
+  ]);
+  await syncOngoingReports(runWithFakeServer());
+  expect((await stored())?.uploadState).toBe("uploaded");
+});
+
 test("what the person does during a request stays", async () => {
   await flowReports().put(report({ collaborators: { invited: [7], accepted: [1] } }));
   await flowAnswers().put(answer("a", "number", 1, 1, waits));

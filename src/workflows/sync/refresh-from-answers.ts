@@ -38,6 +38,6 @@ export function endFromAnswers(
 ): Partial<FlowReport> {
   const { completedDate, validationFailures } = flowSummary;
   if (!completedDate || validationFailures.length > 0) return {};
-  const ends = status === "open" && parentClientId !== null;
+  const ends = status === "open" && !!parentClientId;
   return ends || status === "completed" ? { status: "completed", completedDate } : {};
 }
