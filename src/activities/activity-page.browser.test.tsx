@@ -9,7 +9,7 @@ import { Acti_ContinueReport } from "./continue-report.tsx";
 import { Acti_beginStep } from "./steps.ts";
 import { openDeviceWithShop, startVisit } from "./test-visit.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
-import { Acti_cancelCurrentActivity, Acti_initialise } from "./visit.ts";
+import { Acti_cancelCurrentActivity } from "./visit.ts";
 
 const [note, form] = [101, 102];
 const openPage = async (address: string) => {
@@ -21,7 +21,6 @@ const openPage = async (address: string) => {
 beforeAll(async () => {
   await openDeviceWithShop();
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs: { location: { single: true } } }));
-  await Acti_initialise(undefined);
 });
 beforeEach(async () => {
   await cleanup();

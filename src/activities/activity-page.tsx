@@ -3,7 +3,7 @@ import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore_tryRenderPage } from "../app-core/error/try-render.tsx";
 import { usePageStore } from "../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../base/util/texts.ts";
-import { Rout_toHome } from "../router/home.ts";
+import { Rout_replaceWithHome } from "../router/home.ts";
 import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import {
@@ -59,7 +59,7 @@ function useOwnAddress({ params, location, route }: RoutedPage): void {
   useEffect(() => {
     let isLeft = false;
     void Acti_visitRestored.then(() => {
-      if (!isLeft && !ActivityStore.hasCurrentActivity()) return Rout_toHome(true);
+      if (!isLeft && !ActivityStore.hasCurrentActivity()) return Rout_replaceWithHome();
     });
     return () => {
       isLeft = true;

@@ -12,6 +12,7 @@ import type { Location } from "../storage/rows/location.ts";
 import type { ActionType, Activity } from "../storage/rows/workflow.ts";
 import { ActivityStore } from "./activity-store.ts";
 import { Acti_startActivity } from "./start-activity.ts";
+import { Acti_initialise } from "./visit.ts";
 
 const logger = new QuietClientLogger();
 
@@ -27,6 +28,7 @@ export async function openDeviceWithShop(): Promise<void> {
   });
   offerCampaigns(7);
   Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  await Acti_initialise(undefined);
 }
 
 export function offerCampaigns(...ids: number[]): void {

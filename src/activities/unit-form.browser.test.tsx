@@ -16,7 +16,6 @@ import { form, question } from "./forms/test-forms.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
-import { Acti_initialise } from "./visit.ts";
 
 const boats = question(1, "number", { label: "Boats", mandatory: true, display: { summary: "total" } });
 const unit = (id: number, name: string) => ({ id, name, type: 3, parents: [], children: [], data: {} });
@@ -24,7 +23,6 @@ const list = { locations: [shop.id], units: [{ id: 11 }, { id: 12 }] };
 
 beforeAll(async () => {
   await openDeviceWithShop();
-  await Acti_initialise(undefined);
   await IDB_unitTypesWrite([{ id: 3, name: "Pontoon", parents: [] }]);
   await IDB_unitsWrite([unit(11, "Pontoon A"), unit(12, "Pontoon B")]);
   await IDB_formsWrite([{ ...form(5, boats), type: "count" }]);

@@ -1,4 +1,5 @@
 import { ActivityStore } from "../activities/activity-store.ts";
+import { Acti_visitRestored } from "../activities/visit.ts";
 import { Rout_replaceWithHome } from "../router/home.ts";
 import { Rout_replaceSelectAction } from "../router/routes/activity.ts";
 import {
@@ -23,11 +24,14 @@ const startPages: { [stepType: string]: { page: ReportPage; open: () => void } |
 export function leadToGround(page: ReportPage): void {
   const step = ReportState.actionType.get();
   const start = step && startPages[step.type];
-  if (!start) {
-    const location = ActivityStore.hasCurrentActivity() ? ActivityStore.getSelectedStore() : undefined;
-    if (location) Rout_replaceSelectAction(location.id);
-    else void Rout_replaceWithHome();
-  } else if (page !== start.page && !hasSubject(page, step.type)) start.open();
+  if (!start) void Acti_visitRestored.then(leadToVisit);
+  else if (page !== start.page && !hasSubject(page, step.type)) start.open();
+}
+
+function leadToVisit(): void {
+  const location = ActivityStore.hasCurrentActivity() ? ActivityStore.getSelectedStore() : undefined;
+  if (location) Rout_replaceSelectAction(location.id);
+  else void Rout_replaceWithHome();
 }
 
 function hasSubject(page: ReportPage, stepType: string): boolean {

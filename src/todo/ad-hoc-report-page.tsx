@@ -16,7 +16,7 @@ import { procedures } from "../storage/main-db/main-db.ts";
 import type { Procedure } from "../storage/rows/procedure.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 import { Flow_createAndOpenReport } from "../workflows/create-report.ts";
-import { WF_startActivityWorkflow } from "../workflows/start-visit.tsx";
+import { WF_startActivityWorkflow } from "../workflows/start-visit.ts";
 import { WF_getWorkflow, WF_isFlowWorkflow } from "../workflows/workflow-store.ts";
 import {
   Rpts_fetchWorkflowSubjectUnits,

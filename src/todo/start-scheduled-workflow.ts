@@ -4,7 +4,7 @@ import type { Logger } from "../base/log/logger.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { Flow_createAndOpenReport } from "../workflows/create-report.ts";
 import { Rpts_openNoSpaceWarning } from "../workflows/no-space-warning.tsx";
-import { WF_startActivityWorkflow } from "../workflows/start-visit.tsx";
+import { WF_startActivityWorkflow } from "../workflows/start-visit.ts";
 import { WF_isFlowWorkflow } from "../workflows/workflow-store.ts";
 import type { ScheduledInstanceView } from "./scheduled-instances.ts";
 

@@ -8,7 +8,7 @@ import { hashHistory } from "../router/history.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 import { Rpts_openNoSpaceWarning } from "./no-space-warning.tsx";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
-import { WF_startActivityWorkflow, WF_visitLocation } from "./start-visit.tsx";
+import { WF_startActivityWorkflow, WF_visitLocation } from "./start-visit.ts";
 import { WF_startAdHocWorkflow } from "./start-workflow.ts";
 
 const logger = new QuietClientLogger();
@@ -81,7 +81,6 @@ test.each([
 ])("a visit starts at the first location: %s", async (_, open, mayGo, expected) => {
   const steps: string[] = [];
   await WF_startActivityWorkflow(logger, 20, { id: 7 }, undefined, {
-    canStartVisit: async () => true,
     visitLocation: () => WF_visitLocation({ readLocationIds: async () => [3, 5] }),
     visit: {
       hasCurrentActivity: () => !!open,

@@ -1,7 +1,7 @@
 import type { Logger } from "../base/log/logger.ts";
 import { Rout_toAdHocReport } from "../router/routes/todo.ts";
 import { Flow_createAndOpenReport } from "./create-report.ts";
-import { WF_startActivityWorkflow } from "./start-visit.tsx";
+import { WF_startActivityWorkflow } from "./start-visit.ts";
 import { WF_getWorkflow, WF_isFlowWorkflow } from "./workflow-store.ts";
 
 /** Starts a workflow outside a schedule. `previousReport` is what the new report comes back to. */

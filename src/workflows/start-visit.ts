@@ -2,45 +2,15 @@ import { ActivityStore } from "../activities/activity-store.ts";
 import { Acti_startActivity } from "../activities/start-activity.ts";
 import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { UI_okDialog } from "../app-core/ui/dialog.tsx";
-import { UI_RoundedButton } from "../app-core/ui/rounded-button.tsx";
 import type { Logger } from "../base/log/logger.ts";
-import { notBuilt } from "../base/not-built.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Cale_addLocalEvent } from "../locations/calendar-events.ts";
 import { IDB_locationKeysReadAll, IDB_locationRead } from "../storage/legacy-db/repositories.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
-import { askInDialog } from "./guard-dialog.tsx";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
-/**
- * Stands before the first step of every start of a visit: while visits are not there, no open one may be thrown
- * away and none planned. The person reads why nothing starts.
- */
-export async function WF_canStartVisit(): Promise<boolean> {
-  const canStart = notBuilt("WF_canStartVisit", false)();
-  if (!canStart) {
-    await askInDialog<void>({
-      key: "visits-to-come-dialog",
-      dismissed: undefined,
-      content: (close) => (
-        <div>
-          <h2>{I18N_pickCurrent({ enGB: "Visits are on their way" })}</h2>
-          <p>{I18N_pickCurrent({ enGB: "Work of this kind cannot be started with this version yet." })}</p>
-          <UI_RoundedButton
-            style="primary"
-            buttonText={I18N_pickCurrent({ enGB: "Ok" })}
-            onClick={() => close()}
-          />
-        </div>
-      ),
-    });
-  }
-  return canStart;
-}
-
 const collaborators = {
-  canStartVisit: WF_canStartVisit,
   visitLocation: WF_visitLocation,
   visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
   confirmOverride: Rpts_confirmOverrideOpenReport,
@@ -67,7 +37,6 @@ export async function WF_startActivityWorkflow(
   deps: Partial<typeof collaborators> = {},
 ): Promise<boolean> {
   const use = { ...collaborators, ...deps };
-  if (!(await use.canStartVisit())) return false;
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
     if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
