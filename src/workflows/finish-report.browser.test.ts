@@ -10,6 +10,7 @@ import { Flow_cancelReport } from "./cancel-report.ts";
 import { Flow_saveReport } from "./create-report.ts";
 import { Flow_reportDone, markReportAsCompleted, markReportAsIncomplete } from "./finish-report.ts";
 import { Flow_getFullReport } from "./load-report.ts";
+import { type ReportUpdate, ReportUpdateBus } from "./report-updates.ts";
 import { Flow_createSubTask } from "./sub-tasks.ts";
 import { giveAnswer, openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
 
@@ -113,8 +114,11 @@ test("a sub-task is completed, and open again with a new answer, unless it is ca
   await completeSubTask(id);
   expect(await flowReports().get(id)).toMatchObject({ status: "completed", uploadState: "pendingUpload" });
   await flowAnswers().toCollection().modify({ uploadState: "uploaded" });
-  await markReportAsIncomplete(logger, id);
+  const updates: ReportUpdate[] = [];
+  ReportUpdateBus.subscribe((update) => void updates.push(update));
+  for (const _ of ["opens it", "finds it open"]) await markReportAsIncomplete(logger, id);
   expect(await flowReports().get(id)).toMatchObject({ status: "open", completedDate: null });
+  expect(updates).toEqual([{ type: "OpenStateChangeUpdate", reportId: id, openState: "open" }]);
   const { flowSummary } = (await Flow_getFullReport(logger, id))!;
   await markReportAsCompleted(logger, id, flowSummary);
   expect((await flowReports().get(id))!.uploadState).toBe("pendingUploadAndFinalisation");

@@ -13,6 +13,7 @@ import type { Post } from "../storage/rows/post.ts";
 import { Sync_sync } from "../sync/ask.ts";
 import { Uplo_prunePhotos } from "../sync/uploads/photos.ts";
 import type { FullFlowReport } from "./report-records.ts";
+import { Flow_publishOpenStateChange } from "./report-updates.ts";
 import { completeStored, reopenStored } from "./reports/complete.ts";
 import { finaliseReport } from "./reports/finalise.ts";
 
@@ -61,6 +62,12 @@ export async function markReportAsCompleted(
 /** For a sub-task that has a new answer. One that has been cancelled stays so. */
 export async function markReportAsIncomplete(logger: Logger, reportId: string): Promise<void> {
   logger.log("marking report as incompleted", { reportClientId: reportId });
-  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () => reopenStored(reportId));
+  const before = await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () => {
+    const report = await flowReports().get(reportId);
+    await reopenStored(reportId);
+    return report?.status;
+  });
   logger.log("marked report as incompleted", { reportClientId: reportId });
+  // The parent may be on the screen already, and must not be finished without it.
+  if (before === "completed") Flow_publishOpenStateChange(reportId, "open");
 }

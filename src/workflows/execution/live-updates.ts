@@ -17,6 +17,9 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
           ...(reportId === report.progenitorClientId && { progenitorOpenState: openState }),
         };
       });
+      if (store.loads.report.maybeGet()?.subtaskReports.has(update.reportId)) {
+        void refreshSubTask(execution, update.reportId);
+      }
       break;
     case "NewAnswersUpdate":
       if (!isOwn) break;

@@ -44,7 +44,7 @@ test("whoever comes from a sub-task is taken to the section that lists it, then 
 
 test("the page follows its report, its root and its sub-tasks", async () => {
   let publish = (_: ReportUpdate) => {};
-  const crane = { id: "crane-4", status: "completed" } as any;
+  let crane: any = { id: "crane-4", status: "completed" };
   const { execution, answers: current } = await openReport(
     reportOf(flow, { parentClientId: "parent", progenitorClientId: "harbour" }),
     {
@@ -73,6 +73,9 @@ test("the page follows its report, its root and its sub-tasks", async () => {
   expect(current().map(({ value }) => value)).toEqual([["crane-4"], "new"]);
 
   publish({ type: "ReportSynced", reportId: "crane-4", parentClientId: "report" });
+  await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
+  crane = { id: "crane-4", status: "open" };
+  publish({ type: "OpenStateChangeUpdate", reportId: "crane-4", openState: "open" });
   await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
 });
 
