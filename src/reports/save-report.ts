@@ -24,7 +24,7 @@ function currentResult(): TaskResult | undefined {
   return location && locationResult(location);
 }
 
-export const locationResult = ({ processFlow, reportedIssues, forms }: ReportLocation): TaskResult => ({
+const locationResult = ({ processFlow, reportedIssues, forms }: ReportLocation): TaskResult => ({
   type: "location-issue",
   processFlow,
   reportedIssues,

@@ -149,7 +149,7 @@ test("a number out of its range is marked at once, and one that is cleared leave
 
 test("an emptied date is no answer, and one out of its bounds leaves the old one", async () => {
   const { answers, stored } = await show(
-    question(14, "date", { prefill: "now", validation: { minDate: "2020-01-01" } }),
+    question(14, "date", { prefill: "now", validation: { minDate: "2020-01-01", maxDate: "unknown" } }),
   );
   const today = new Date(new Date().setHours(0, 0, 0, 0));
   await expect.poll(answers).toEqual({ 14: { type: "date", value: today.toISOString() } });
@@ -165,7 +165,7 @@ test("an emptied date is no answer, and one out of its bounds leaves the old one
 test("what a calculation lacks is only told to those who want to finish", async () => {
   await show(
     question(1, "text"),
-    question(2, "calculation", { calcDefinition: sum("1+1c"), mandatory: true }),
+    question(2, "calculation", { calcDefinition: sum("1+1"), mandatory: true }),
   );
   expect(warnings()).toEqual([]);
   Form_validateCurrentForm();

@@ -44,6 +44,7 @@ export function Form_openForms(
     actionType: "SET_FORM",
     data: { forms: Form_prefillForms(forms, units), warning: false, opening },
   });
+  if (!forms.some(({ questions }) => questions.some(({ smartData }) => smartData?.key))) return;
   void loadSmartData(units, fetchSmartData).then((groups) => {
     const state = ActivityStore.getForm();
     if (!groups || state?.opening !== opening) return;

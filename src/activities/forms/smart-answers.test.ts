@@ -22,6 +22,16 @@ test.each([
     ],
     "red",
   ],
+  [
+    "the text among other items of that key",
+    smart("text"),
+    [
+      ["Colour", undefined, "heading"],
+      ["colour", { url: "red.png" }, "image"],
+      ["COLOUR", "red"],
+    ],
+    "red",
+  ],
   ["nothing without such an item", smart("text"), [["Size", "9"]], undefined],
   ["what it holds already", smart("text", { data: "green" }), [["Colour", "red"]], "green"],
   ["the option of that name", smart("radio", { dataSources: colours }), [["Colour", "blue "]], 1],
@@ -34,6 +44,12 @@ test.each([
 ] as const)("a question about the location gets %s", (_name, asked, known, data) => {
   const [filled] = Form_applyLocationSmartData([form(1, asked)], items(...(known as any)));
   expect(filled!.questions[0]!.data).toBe(data);
+});
+
+test("a question that was marked as missing is no longer so once it is filled", () => {
+  const asked = smart("text", { mandatory: true, valid: false });
+  const [filled] = Form_applyLocationSmartData([form(1, asked)], items(["Colour", "red"]));
+  expect(filled!.questions[0]).toEqual({ ...asked, data: "red", valid: true });
 });
 
 /** What a question gets when the units' groups hold these values. */

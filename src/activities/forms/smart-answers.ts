@@ -56,7 +56,7 @@ export function itemsFor(groups: readonly SmartDataGroup[], target: Target, unit
 /** Fills questions that nobody answered with what is known of the location. */
 export function Form_applyLocationSmartData(forms: readonly Form[], items: readonly SmartDataItem[]): Form[] {
   return fillUnanswered(forms, (question, key) => {
-    const known = items.filter((item) => isSameText(item.key, key));
+    const known = knownAs(items, key);
     if (question.type === "smart-select") return withOptions(question, textsOf(known));
     return known[0] ? Form_textToAnswer(known[0].value, question) : question;
   });
@@ -71,9 +71,7 @@ export function Form_applyUnitSmartData(
   return fillUnanswered(forms, (question, key) => {
     const target = question.smartData?.target;
     if (!target) return question;
-    const known = units.map(({ unit }) =>
-      itemsFor(groups, target, unit.id).filter((item) => isSameText(item.key, key)),
-    );
+    const known = units.map(({ unit }) => knownAs(itemsFor(groups, target, unit.id), key));
     if (question.type === "smart-select") {
       const [first = [], ...others] = known.map(textsOf);
       const isCommon = (text: string) =>
@@ -90,10 +88,17 @@ function fillUnanswered(
   forms: readonly Form[],
   fill: (question: FormQuestion, key: string) => FormQuestion,
 ): Form[] {
-  return changeQuestions(forms, (question) =>
-    question.smartData?.key && !question.data ? fill(question, question.smartData.key) : question,
-  );
+  return changeQuestions(forms, (question) => {
+    const key = question.smartData?.key;
+    if (!key || question.data) return question;
+    const filled = fill(question, key);
+    return filled.data ? { ...filled, valid: true } : filled; // it may be marked as missing already
+  });
 }
+
+/** Headings, pictures and tables can have the same key, but nobody could read them as an answer. */
+const knownAs = (items: readonly SmartDataItem[], key: string): SmartDataItem[] =>
+  items.filter((item) => isSameText(item.key, key) && ["string", "number"].includes(typeof item.value));
 
 const textsOf = (items: readonly SmartDataItem[]): string[] =>
   items.flatMap(({ type, value }) => (type === "text" ? [value] : []));

@@ -9,7 +9,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { Form } from "../../storage/rows/form.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { ReportState } from "../report-state.ts";
-import { openForms, Rpts_saveFormSmartData } from "../save-form.ts";
+import { currentForms, Rpts_saveFormSmartData } from "../save-form.ts";
 import { Rpts_selectAnswer } from "../select-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
 import { type QuestionProps, tellFailure } from "./question-props.ts";
@@ -42,7 +42,7 @@ export function PF_FormQuestion(props: Props) {
     Rpts_saveFormSmartData();
     Logg_trackEvent("Start", { label: "report.submitForm" });
     await tellFailure(async () => {
-      await Rpts_selectAnswer(question.id, { type: "form", value: openForms() });
+      await Rpts_selectAnswer(question.id, { type: "form", value: currentForms() });
       await collected.save();
     });
   });

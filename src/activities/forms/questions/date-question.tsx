@@ -1,6 +1,6 @@
 import { TextField } from "../../../app-core/controls/text-field.tsx";
 import { UI_Icon } from "../../../app-core/ui/icon.tsx";
-import { Util_dayText, Util_onDay, Util_toDate } from "../../../base/util/dates.ts";
+import { Util_dayText, Util_isValidDate, Util_onDay, Util_toDate } from "../../../base/util/dates.ts";
 import { Util_padZeros } from "../../../base/util/texts.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
@@ -50,7 +50,7 @@ const isBetween = (text: string, min = "", max = "") => !text || (text >= min &&
 
 const pad = (number: number) => Util_padZeros(number, 2);
 
-const dayOf = (date: Date | undefined) => (date ? Util_dayText(date) : "");
+const dayOf = (date: Date | undefined) => (Util_isValidDate(date) ? Util_dayText(date) : "");
 
 const timeOf = (date: Date | undefined) => (date ? `${pad(date.getHours())}:${pad(date.getMinutes())}` : "");
 

@@ -2,6 +2,7 @@ import type { MouseEvent, ReactNode } from "react";
 import { IconButton } from "../../../app-core/controls/icon-button.tsx";
 import { UI_okDialog } from "../../../app-core/ui/dialog.tsx";
 import { UI_Icon } from "../../../app-core/ui/icon.tsx";
+import { Util_unique } from "../../../base/util/collections.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate, I18N_translateNamedParts } from "../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
@@ -56,7 +57,8 @@ function warningsOf({ valid, errorText }: FormQuestion): string[] {
   if (!errorText) {
     return [I18N_pickCurrent({ enGB: "This field is mandatory please respond to this question" })];
   }
-  return errorText.length > mostWarnings ? [...errorText.slice(0, mostWarnings), "..."] : errorText;
+  const texts = Util_unique(errorText); // several units may lack the same
+  return texts.length > mostWarnings ? [...texts.slice(0, mostWarnings), "..."] : texts;
 }
 
 function explainSmartQuestion(event: MouseEvent, { type, smartData }: FormQuestion): void {
