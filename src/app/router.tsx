@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../app-core/error/error-boundary.tsx";
 import { PagePath } from "../app-core/page/page-path.ts";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
-import { DS_setData } from "../base/store/data-store.ts";
+import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { Rout_allRoutes } from "../router/all-routes.ts";
 import { Rout_find, Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
@@ -32,8 +33,14 @@ const notFound = "/not-found";
 /** Coming back to these scrolls to the post that was open. */
 const withTimeline = [procedureContent, unitContent];
 
+function subscribe(onChange: () => void): () => void {
+  dataSubscribe(onChange);
+  return () => dataUnsubscribe(onChange);
+}
+
 function Router({ routes }: { routes: Route[] }) {
   const [address, show] = useState(() => hashHistory.current());
+  useSyncExternalStore(subscribe, () => DS_getData().textsIn); // the page is drawn again in another language
 
   useEffect(() => {
     const follow = () => {

@@ -1,16 +1,19 @@
 import { DS_getData } from "../base/store/get-data.ts";
+import { I18N_catalogue } from "./catalogue.ts";
 import { I18N_defaultLanguage, I18N_languageKey, type LanguageKey } from "./languages.ts";
 
 /**
- * A text written beside the code that shows it. What a language lacks shows in English. `context` is a note
- * for translators.
+ * A text written beside the code that shows it. The catalogues have the other languages; only what no catalogue can
+ * hold stands here, too. What a language lacks shows in English. `context` is a note for translators.
  */
 export type LanguageTexts<Text = string> = { enGB: Text; context?: string } & {
   [key in LanguageKey]?: Text | null;
 };
 
 export function I18N_pick<Text>(language: unknown, texts: LanguageTexts<Text>): Text {
-  return texts[I18N_languageKey(language)] || texts.enGB;
+  const { enGB } = texts;
+  const translated = typeof enGB === "string" && I18N_catalogue(language)?.inline[enGB];
+  return texts[I18N_languageKey(language)] || (translated as Text) || enGB;
 }
 
 /** The language of inline texts: the signed-in person's, else the build's. */

@@ -1,10 +1,9 @@
 import { err } from "../base/log/crash-report.ts";
 import type { AppData } from "../base/store/app-data.ts";
 import { DS_getData } from "../base/store/get-data.ts";
-import { I18N_languageKey } from "./languages.ts";
-import type { AreaMessageKey } from "./messages/area/en-gb.ts";
-import type { ModuleMessageKey } from "./messages/module/en-gb.ts";
-import { AreaMessageTable, type MessageEntry, ModuleMessageTable } from "./messages/tables.ts";
+import { I18N_catalogue } from "./catalogue.ts";
+import { type AreaMessageKey, areaEnGB } from "./messages/area/en-gb.ts";
+import { type ModuleMessageKey, moduleEnGB } from "./messages/module/en-gb.ts";
 import { fillInOrder, splitAtNames } from "./placeholders.ts";
 
 export type { AreaMessageKey, ModuleMessageKey };
@@ -16,7 +15,7 @@ export function I18N_translate(
   data: AppData = DS_getData(),
   { report = err } = {},
 ): string {
-  return fillInOrder(message(AreaMessageTable, key, data, report), args);
+  return fillInOrder(message("area", key, data, report), args);
 }
 
 /** Lets a key that arrives as data through to the lookup. One that the table lacks is shown as it is. */
@@ -34,7 +33,7 @@ export function I18N_translateNamedParts<Value>(
   data: AppData = DS_getData(),
   { report = err } = {},
 ): (string | NonNullable<Value>)[] {
-  const pieces = splitAtNames(message(ModuleMessageTable, key, data, report));
+  const pieces = splitAtNames(message("module", key, data, report));
   return pieces.map((piece, index) => {
     const isName = index % 2 === 1;
     if (!isName) return piece;
@@ -54,21 +53,18 @@ export function I18N_translateNamed(
   return I18N_translateNamedParts(key, substitutions, data, { report }).join("");
 }
 
-/** The server's text for the key, else the table's in the person's language, else the English one. */
-function message(
-  table: Readonly<Record<string, MessageEntry>>,
-  key: string,
-  data: AppData,
-  report: typeof err,
-): string {
+const english = { area: areaEnGB, module: moduleEnGB };
+
+/** The server's text for the key, else the one in the person's language, else the English one. */
+function message(table: keyof typeof english, key: string, data: AppData, report: typeof err): string {
   const override = own(data.languageOverrides, key);
   if (override != null) return override;
-  const entry = own(table, key);
-  if (!entry) {
+  const inEnglish = own<string>(english[table], key);
+  if (inEnglish === undefined) {
     report("Could not find translation for path", { extra: { path: key } });
     return key;
   }
-  return entry[I18N_languageKey(data.user?.language)] ?? entry.enGB ?? key;
+  return own<string>(I18N_catalogue(data.user?.language)?.[table] ?? {}, key) ?? inEnglish;
 }
 
 /** The customer's own word for a text, or the text itself. */

@@ -1,65 +1,36 @@
-import { html, type TemplateResult } from "lit-html";
 import type { LanguageTexts } from "../i18n/inline-texts.ts";
 import type { Noti_NotificationReason } from "./notification-reasons.ts";
 
-type NotificationNames = {
+export type NotificationNames = {
   user: string;
   assignee: string | null;
   oldStatus: string | null;
   newStatus: string | null;
 };
 
-type Sentence = LanguageTexts<(names: NotificationNames) => TemplateResult>;
-
-export const notificationSentences: Record<Noti_NotificationReason, Sentence> = {
-  AssignedAnActionToYou: {
-    enGB: ({ user }) => html`<b>${user}</b> assigned an <b>action</b> to you`,
-  },
-  AssignedYourActionToSomeoneElse: {
-    enGB: ({ user, assignee }) => html`<b>${user}</b> reassigned your <b>action</b> to <b>${assignee}</b>`,
-  },
+/** Names stand in braces, and what else is emphasised between stars. */
+export const notificationSentences: Record<Noti_NotificationReason, LanguageTexts> = {
+  AssignedAnActionToYou: { enGB: "{user} assigned an *action* to you" },
+  AssignedYourActionToSomeoneElse: { enGB: "{user} reassigned your *action* to {assignee}" },
   AssignedAnActionYouCreatedToSomeoneElse: {
-    enGB: ({ user, assignee }) =>
-      html`<b>${user}</b> reassigned an <b>action</b> you created to <b>${assignee}</b>`,
+    enGB: "{user} reassigned an *action* you created to {assignee}",
   },
   ChangedStatusOfYourReport: {
-    enGB: ({ user, oldStatus, newStatus }) =>
-      html`<b>${user}</b> changed the status of your <b>report</b> from <b>${oldStatus}</b> to <b>${newStatus}</b>`,
+    enGB: "{user} changed the status of your *report* from {oldStatus} to {newStatus}",
   },
-  CommentedOnAPostYouFollow: {
-    enGB: ({ user }) => html`<b>${user}</b> commented on a <b>post</b> you follow`,
-  },
-  CommentedOnYourPost: {
-    enGB: ({ user }) => html`<b>${user}</b> commented on your <b>post</b>`,
-  },
-  CompletedActionYouCreated: {
-    enGB: ({ user }) => html`<b>${user}</b> completed an <b>action</b> you created`,
-  },
+  CommentedOnAPostYouFollow: { enGB: "{user} commented on a *post* you follow" },
+  CommentedOnYourPost: { enGB: "{user} commented on your *post*" },
+  CompletedActionYouCreated: { enGB: "{user} completed an *action* you created" },
   CompletedAnActionYouCreatedForAssignee: {
-    enGB: ({ user, assignee }) =>
-      html`<b>${user}</b> completed an <b>action</b> on behalf of <b>${assignee}</b>`,
+    enGB: "{user} completed an *action* on behalf of {assignee}",
   },
-  CompletedAnActionForYou: {
-    enGB: ({ user }) => html`<b>${user}</b> completed an <b>action</b> on your behalf`,
-  },
-  MentionedYou: {
-    enGB: ({ user }) => html`<b>${user}</b> mentioned you in a comment`,
-  },
-  RemovedActionAssignedToYou: {
-    enGB: ({ user }) => html`<b>${user}</b> deleted an <b>action</b> assigned to you`,
-  },
-  RemovedActionYouCreated: {
-    enGB: ({ user }) => html`<b>${user}</b> deleted an <b>action</b> you created`,
-  },
-  UpdatedAnActionAssignedToYou: {
-    enGB: ({ user }) => html`<b>${user}</b> updated your <b>action</b>`,
-  },
-  UpdatedAnActionYouCreated: {
-    enGB: ({ user }) => html`<b>${user}</b> updated an <b>action</b> you created`,
-  },
-  EditedYourReport: {
-    enGB: () => html`One of your reports has been edited`,
-  },
+  CompletedAnActionForYou: { enGB: "{user} completed an *action* on your behalf" },
+  MentionedYou: { enGB: "{user} mentioned you in a comment" },
+  RemovedActionAssignedToYou: { enGB: "{user} deleted an *action* assigned to you" },
+  RemovedActionYouCreated: { enGB: "{user} deleted an *action* you created" },
+  UpdatedAnActionAssignedToYou: { enGB: "{user} updated your *action*" },
+  UpdatedAnActionYouCreated: { enGB: "{user} updated an *action* you created" },
+  EditedYourReport: { enGB: "One of your reports has been edited" },
 };
 
 /** Without these names the sentence would have a hole. */

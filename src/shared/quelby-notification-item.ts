@@ -1,4 +1,5 @@
 import { html, nothing, type TemplateResult } from "lit-html";
+import { I18N_emphasise } from "../i18n/emphasis.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
 import { DrawnElement } from "./element.ts";
 import type { Noti_NotificationReason } from "./notification-reasons.ts";
@@ -104,6 +105,7 @@ export class NotificationItem extends DrawnElement {
       newStatus: this.#newReportStatusName,
     };
     if (neededNames[this.#reason]?.some((name) => names[name] === null)) return nothing;
-    return I18N_pick(this.#language, notificationSentences[this.#reason])(names);
+    const pieces = I18N_emphasise(I18N_pick(this.#language, notificationSentences[this.#reason]), names);
+    return html`${pieces.map(({ text, isStrong }) => (isStrong ? html`<b>${text}</b>` : text))}`;
   }
 }

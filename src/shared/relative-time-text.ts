@@ -6,15 +6,11 @@ const justNow = { enGB: "just now" };
 const aFewSecondsAgo = { enGB: "a few seconds ago" };
 const lessThanAMinuteAgo = { enGB: "less than a minute ago" };
 const inLessThanAMinute = { enGB: "in less than a minute" };
-const daysAgo = { enGB: (days: number) => `${days} days ago` };
-const hoursAgo = { enGB: (hours: number) => (hours === 1 ? "1 hour ago" : `${hours} hours ago`) };
-const minutesAgo = {
-  enGB: (minutes: number) => (minutes === 1 ? "1 minute ago" : `${minutes} minutes ago`),
-};
-const inSeconds = { enGB: (seconds: number) => (seconds === 1 ? "in 1 second" : `in ${seconds} seconds`) };
-const inMinutes = { enGB: (minutes: number) => (minutes === 1 ? "in 1 minute" : `in ${minutes} minutes`) };
-const inHours = { enGB: (hours: number) => (hours === 1 ? "in 1 hour" : `in ${hours} hours`) };
-const inDays = { enGB: (days: number) => `in ${days} days` };
+/** Each language has its own plurals: the platform knows them. */
+function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
+  const known = language === "sr-SP" ? "sr-Cyrl" : language;
+  return new Intl.RelativeTimeFormat(known, { numeric: "always" }).format(count, unit);
+}
 
 export function Shared_relativeTimeText(language: string, locale: string, time: Date, now: Date): string {
   const range = Shared_relativeTimeRanges[Shared_relativeTimeRangeIndex(time, now)];
@@ -22,15 +18,15 @@ export function Shared_relativeTimeText(language: string, locale: string, time: 
     case "Timestamp":
       return Util_formatDate(locale, time);
     case "InDays":
-      return I18N_pick(language, inDays)(range.days);
+      return counted(language, range.days, "day");
     case "InHours":
-      return I18N_pick(language, inHours)(range.hours);
+      return counted(language, range.hours, "hour");
     case "InMinutes":
-      return I18N_pick(language, inMinutes)(range.minutes);
+      return counted(language, range.minutes, "minute");
     case "InLessThanAMinute":
       return I18N_pick(language, inLessThanAMinute);
     case "InSeconds":
-      return I18N_pick(language, inSeconds)(range.seconds);
+      return counted(language, range.seconds, "second");
     case "JustNow":
       return I18N_pick(language, justNow);
     case "AFewSecondsAgo":
@@ -38,11 +34,11 @@ export function Shared_relativeTimeText(language: string, locale: string, time: 
     case "LessThanAMinuteAgo":
       return I18N_pick(language, lessThanAMinuteAgo);
     case "MinutesAgo":
-      return I18N_pick(language, minutesAgo)(range.minutes);
+      return counted(language, -range.minutes, "minute");
     case "HoursAgo":
-      return I18N_pick(language, hoursAgo)(range.hours);
+      return counted(language, -range.hours, "hour");
     case "DaysAgo":
-      return I18N_pick(language, daysAgo)(range.days);
+      return counted(language, -range.days, "day");
     default:
       return "";
   }

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { UI_emphasised } from "../../app-core/ui/emphasised.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { User_get } from "../../session/user.ts";
@@ -31,34 +32,22 @@ async function findAssignee(assignee: Assignee): Promise<{ name: string } | unde
   return assignee.userId === undefined ? undefined : userProfiles().get(assignee.userId);
 }
 
-/** Without a `creator` it was the reader. Each language puts its own words around the names. */
+/** Without a `creator` it was the reader. */
 type Names = { creator: string | null; receiver: string; isTeam: boolean; isOwn: boolean };
 
+const byReader = {
+  toTeam: { enGB: "*You* assigned this action to the {receiver} team" },
+  toReader: { enGB: "*You* assigned *yourself this action*" },
+  toPerson: { enGB: "*You* assigned {receiver} *this action*" },
+};
+const byColleague = {
+  toTeam: { enGB: "{creator} assigned this action to the {receiver} team" },
+  toReader: { enGB: "{creator} assigned *you this action*" },
+  toPerson: { enGB: "{creator} assigned {receiver} *this action*" },
+};
+
 function sentence({ language }: CommonDeps, { creator, receiver, isTeam, isOwn }: Names): ReactNode {
-  const who = <b>{creator ?? I18N_pick(language, { enGB: "You" })}</b>;
-  if (isTeam) {
-    return I18N_pick<ReactNode>(language, {
-      enGB: (
-        <>
-          {who} assigned this action to the <b>{receiver}</b> team
-        </>
-      ),
-    });
-  }
-  if (isOwn) {
-    return I18N_pick<ReactNode>(language, {
-      enGB: (
-        <>
-          {who} assigned <b>{creator ? "you" : "yourself"} this action</b>
-        </>
-      ),
-    });
-  }
-  return I18N_pick<ReactNode>(language, {
-    enGB: (
-      <>
-        {who} assigned <b>{receiver} this action</b>
-      </>
-    ),
-  });
+  const texts = creator === null ? byReader : byColleague;
+  const text = isTeam ? texts.toTeam : isOwn ? texts.toReader : texts.toPerson;
+  return UI_emphasised(I18N_pick(language, text), { creator, receiver });
 }

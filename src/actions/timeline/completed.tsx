@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { UI_emphasised } from "../../app-core/ui/emphasised.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Post_findReportPost } from "../../posts/report-post.ts";
@@ -23,7 +24,7 @@ export function Actn_CompletedReport({
   return (
     <>
       <PersonLine person={by} at={at}>
-        {completedBy(deps, by)}
+        {completedBy(deps, by, completed)}
       </PersonLine>
       {post.render(
         (found) =>
@@ -47,30 +48,24 @@ export function Actn_CompletionText({ deps, completion }: Props<TextCompletion>)
   return (
     <>
       <PersonLine person={by} at={at}>
-        {I18N_pick<ReactNode>(deps.language, {
-          enGB: (
-            <>
-              {completedBy(deps, by)} and <b>commented</b>
-            </>
-          ),
-        })}
+        {completedBy(deps, by, commented)}
       </PersonLine>
       {completionText && <p className="Actn_Timeline_comment">{completionText}</p>}
     </>
   );
 }
 
-function completedBy(deps: CommonDeps, by: WorkflowCompletion["by"]): ReactNode {
+const completed = {
+  byReader: { enGB: "*You* have *completed this action*" },
+  byColleague: { enGB: "{name} has *completed this action*" },
+};
+const commented = {
+  byReader: { enGB: "*You* have *completed this action* and *commented*" },
+  byColleague: { enGB: "{name} has *completed this action* and *commented*" },
+};
+
+function completedBy(deps: CommonDeps, by: WorkflowCompletion["by"], texts: typeof completed): ReactNode {
   const isOwn = !!by && by.userId === User_get()?.id;
-  return I18N_pick<ReactNode>(deps.language, {
-    enGB: isOwn ? (
-      <>
-        <b>You</b> have <b>completed this action</b>
-      </>
-    ) : (
-      <>
-        <b>{nameOf(by, deps)}</b> has <b>completed this action</b>
-      </>
-    ),
-  });
+  const text = I18N_pick(deps.language, isOwn ? texts.byReader : texts.byColleague);
+  return UI_emphasised(text, { name: nameOf(by, deps) });
 }

@@ -24,6 +24,7 @@ import {
   startUploads,
 } from "./background-work.ts";
 import { isConsentGiven, readConsent } from "./consent.ts";
+import { followLanguage } from "./language.ts";
 import {
   applyServerPreferences,
   guardRendering,
@@ -67,6 +68,7 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
   const legacyStore = await IDB_createLegacyStore(await openLegacyDatabase(), lists);
 
   await Auth_restoreStoredLogin();
+  await followLanguage();
   signInRestored.reach();
   await startUploads();
   await recordActiveUnits();

@@ -39,12 +39,13 @@ export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: React
   );
 }
 
-const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPrompt }: AppData) => ({
+const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPrompt, textsIn }: AppData) => ({
   onLoad,
   auth,
   cleanse,
   safeLogout,
   skipPrivacyPolicyPrompt,
+  textsIn,
 });
 
 type AppProgress = ReturnType<typeof progressOfApp>;

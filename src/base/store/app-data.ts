@@ -35,6 +35,8 @@ export type AppData = {
   screenWidth: number;
   serverPrefs: ServerPrefs;
   slugs: Record<string, string>;
+  /** The language whose texts are at hand: screens are drawn again with them. */
+  textsIn: string;
   snackbarMessages: string[];
   snackbarIsSwitching: boolean;
   syncInterval: number;
@@ -69,6 +71,7 @@ export function DS_initialData(): AppData {
     screenWidth: globalThis.screen?.width ?? 0,
     serverPrefs: {},
     slugs: {},
+    textsIn: "",
     snackbarMessages: [],
     snackbarIsSwitching: false,
     syncInterval: 60_000,

@@ -59,6 +59,7 @@ export type DataEvent =
   | "SyncLanguage"
   | "SyncSuccess"
   | "TabChanged"
+  | "TextsLoaded"
   | "TodoSynced"
   | "TopBarTitleTapped"
   | "TotalPointsUpdated"

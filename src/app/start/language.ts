@@ -1,0 +1,18 @@
+import { simpleError } from "../../base/log/crash-report.ts";
+import { DS_setData, dataSubscribe } from "../../base/store/data-store.ts";
+import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
+import { I18N_displayLanguage } from "../../i18n/inline-texts.ts";
+
+/** Has the texts of the person's language at hand, now and whenever it changes. Without them the app is in English. */
+export async function followLanguage(): Promise<void> {
+  let followed: string | undefined;
+  const follow = async () => {
+    const language = I18N_displayLanguage();
+    if (language === followed) return;
+    followed = language;
+    await I18N_loadLanguage(language).catch(simpleError);
+    if (language === followed) DS_setData("TextsLoaded", () => ({ textsIn: language }));
+  };
+  dataSubscribe(() => void follow());
+  await follow();
+}

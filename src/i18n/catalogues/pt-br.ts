@@ -1,0 +1,7 @@
+import type { Catalogue } from "../catalogue.ts";
+
+export const ptBR: Catalogue = {
+  area: {},
+  module: {},
+  inline: {},
+};

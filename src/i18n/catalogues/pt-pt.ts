@@ -1,0 +1,7 @@
+import type { Catalogue } from "../catalogue.ts";
+
+export const ptPT: Catalogue = {
+  area: {},
+  module: {},
+  inline: {},
+};

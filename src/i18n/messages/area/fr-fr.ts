@@ -1,3 +1,0 @@
-import type { AreaTexts } from "./en-gb.ts";
-
-export const areaFrFR: AreaTexts = {};

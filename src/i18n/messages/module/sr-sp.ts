@@ -1,3 +1,0 @@
-import type { ModuleTexts } from "./en-gb.ts";
-
-export const moduleSrSP: ModuleTexts = {};
