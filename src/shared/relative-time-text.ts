@@ -8,7 +8,7 @@ const lessThanAMinuteAgo = { enGB: "less than a minute ago" };
 const inLessThanAMinute = { enGB: "in less than a minute" };
 /** Each language has its own plurals: the platform knows them. */
 function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
-  const known = language === "sr-SP" ? "sr-Cyrl" : language;
+  const known = language === "sr-SP" ? "sr-Latn" : language;
   return new Intl.RelativeTimeFormat(known, { numeric: "always" }).format(count, unit);
 }
 
