@@ -14,6 +14,7 @@ import {
   IDB_unitsWrite,
 } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
+import type { ProcessFlowRoute } from "../storage/rows/process-flow.ts";
 import type { UnitReport } from "../storage/rows/unit-report.ts";
 import { Rpts_addUnitsToReport } from "./add-units.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
@@ -21,7 +22,7 @@ import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_revertToQuestion } from "./revert-to-question.ts";
-import { Rpts_selectAnswer } from "./select-answer.ts";
+import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
   newUnitReport,
@@ -37,6 +38,7 @@ import {
   toSection,
   yes,
 } from "./test-report.ts";
+import { Rpts_startProcessFlow } from "./units/start-process-flow.ts";
 
 const checked = flowOf(
   question(1, "yes-no", [toQuestion(4, { type: "equals", value: true }), toEnd]),
@@ -171,6 +173,28 @@ test("what was answered after a note and photos stays newer when somebody goes b
   expect(unitOf(11).reportedIssues).toEqual([{ issue }]);
   await Rpts_revertToQuestion(2);
   expect(unitOf(11).reportedIssues).toMatchObject([3, 4].map((id) => ({ issue: { id, note: "Old" } })));
+});
+
+test("a finished unit stays so while somebody looks at it, until another answer replaces the last", async () => {
+  const broken: ProcessFlowRoute = { ...toEnd, type: "equals", value: true, add: { issues: [5] } };
+  openUnitReport(
+    7,
+    flowOf(question(1, "yes-no", [toQuestion(2)]), question(2, "yes-no", [broken, toEnd])),
+    newUnitReport([11]),
+  );
+  select(11);
+  for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
+  const finished = ReportState.report.get();
+  select(11);
+  await Rpts_startProcessFlow();
+  expect(PF_currentTrail().at(-1)).toEqual({ question: 2, answer: yes });
+  expect(ReportState.report.get()).toBe(finished);
+  await Rpts_saveWithoutContinue(2, yes);
+  expect(unitOf(11).reportedIssues).toMatchObject([{ issue: { id: 5 } }]);
+  expect(sectionsByName()).toEqual({ finish: ["unit 11"] });
+  await Rpts_selectAnswer(2, no);
+  expect(unitOf(11).reportedIssues).toEqual([]);
+  expect(sectionsByName()).toEqual({ finish: ["unit 11"] });
 });
 
 test("units are added to the section of their list; one that is there is only selected", async () => {

@@ -35,9 +35,10 @@ export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer):
   return whileAsked(question, async () => {
     const flow = ReportState.processFlow.get()!;
     if (ReportState.processFlowType.get() === "units") {
+      const { sections } = ReportState.report.get()!;
       const units = await applyToUnits(flow, question, answer);
       if (!units) return;
-      showUnits(units);
+      showUnits(units, sections); // finished ones stay finished
     } else {
       const location = await applyToLocation(flow, question, answer);
       if (!location) return;
@@ -87,10 +88,10 @@ async function answerForUnits(question: number, answer: GivenAnswer): Promise<vo
   await saveResult().catch(err); // the next answer saves it, too
 }
 
-function showUnits(units: readonly UnitInstance[]): void {
+function showUnits(units: readonly UnitInstance[], sections = ReportState.report.get()!.sections): void {
   const report = ReportState.report.get()!;
   ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), units));
-  ReportState.report.set({ ...report, units: PF_replaceUnits(report.units, units) });
+  ReportState.report.set({ ...report, sections, units: PF_replaceUnits(report.units, units) });
 }
 
 async function answerForLocation(question: number, answer: GivenAnswer): Promise<void> {
