@@ -159,6 +159,21 @@ test("a tap right after typing reaches its target, though a message above goes a
     ]);
 });
 
+test("quick taps all count, though the phone is too slow to draw in between", async () => {
+  const choices = ["Bow", "Deck", "Stern"].map((label) => ({ id: label, label }));
+  const id = await startReport(
+    section("root", [step("only", [{ id: "checked", type: "checkbox", label: "Checked", choices }])]),
+  );
+  await expect.element(page.getByRole("checkbox", { name: "Bow" })).toBeVisible();
+  for (const { label } of choices) {
+    const box = page.getByRole("checkbox", { name: label }).element() as HTMLElement;
+    box.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+    box.click();
+    await Promise.resolve();
+  }
+  await expect.poll(async () => (await typed(id)).at(-1)).toEqual(["checked", ["Bow", "Deck", "Stern"]]);
+});
+
 const subjectType = { type: "SubjectTypeUnit", unitType: 7 } as const;
 const start = page.getByRole("button", { name: "Start", exact: true });
 const subject = page.getByRole("button", { name: "Crane 4" });

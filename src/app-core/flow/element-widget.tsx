@@ -3,6 +3,7 @@ import type { AnswerType, AnswerValues, FlowAnswer } from "../../engine/answer-m
 import type { FlowElement } from "../../engine/model.ts";
 import type { CommonDeps } from "../common-deps.ts";
 import { PromiseState_render } from "../ui/promise-state.tsx";
+import type { CameraAnswer } from "./camera/captured-files.ts";
 import { AppCore__flow__ElementCalculation } from "./elements/calculation.tsx";
 import { AppCore__flow__ElementCamera } from "./elements/camera.tsx";
 import { AppCore__flow__ElementCheckbox } from "./elements/checkbox.tsx";
@@ -83,13 +84,13 @@ const widgets: {
     />
   ),
   photo: (element, given) => {
-    const { answerValue, ...common } = answering("extensible-files", element, given);
-    const { answer } = given.state;
+    const { answerValue, currentValue, ...common } = answering("extensible-files", element, given);
     const { services } = given;
     return (
       <AppCore__flow__ElementCamera
         {...common}
-        answer={answer?.type === "photo" || answer?.type === "extensible-files" ? answer : null}
+        answer={asCameraAnswer(given.state.answer)}
+        currentAnswer={() => asCameraAnswer(services.currentAnswer(element.id))}
         mediaType={element.kind ?? "photo"}
         allowGallerySelection={element.allowGallerySelection ?? false}
         savePathForRecovery={() => services.savePathForRecovery(element.id)}
@@ -226,6 +227,7 @@ const widgets: {
       validationMessages={state.validationMessages}
       createAnswer={state.createAnswer}
       answerValue={valueAs("reports", state.answer) ?? undefined}
+      currentValue={() => valueAs("reports", services.currentAnswer(element.id))}
       minReports={element.minReports}
       maxReports={element.maxReports}
       disableEdit={state.timelineDetails !== null}
@@ -241,7 +243,7 @@ const widgets: {
 function answering<Type extends AnswerType>(
   type: Type,
   element: { id: string; label: string; required?: boolean },
-  { deps, state }: Given,
+  { deps, state, services }: Given,
 ): AnsweringProps<Type> {
   return {
     deps,
@@ -252,7 +254,12 @@ function answering<Type extends AnswerType>(
     timelineDetails: state.timelineDetails,
     createAnswer: state.createAnswer as CreateAnswer<Type>,
     answerValue: valueAs(type, state.answer),
+    currentValue: () => valueAs(type, services.currentAnswer(element.id)),
   };
+}
+
+function asCameraAnswer(answer: FlowAnswer | null): CameraAnswer | null {
+  return answer?.type === "photo" || answer?.type === "extensible-files" ? answer : null;
 }
 
 function valueAs<Type extends AnswerType>(type: Type, answer: FlowAnswer | null): AnswerValues[Type] | null {

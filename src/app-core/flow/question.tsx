@@ -4,7 +4,7 @@ import { AppCore__flow__ExecutionLabel } from "./execution-label.tsx";
 import { Flow_ValidationMessages } from "./validation-messages.tsx";
 import type { AnsweringProps } from "./widget-contract.ts";
 
-type Props = Omit<AnsweringProps<never>, "createAnswer" | "answerValue"> & {
+type Props = Omit<AnsweringProps<never>, "createAnswer" | "answerValue" | "currentValue"> & {
   /** A hint below the label. */
   secondaryLabel?: string | null;
   /** What people answer with. */

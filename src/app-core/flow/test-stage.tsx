@@ -1,4 +1,4 @@
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useRef, useState } from "react";
 import { Util_newId } from "../../base/util/new-id.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
@@ -47,6 +47,7 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
   const [answers, setAnswers] = useState(staged.answer ? [staged.answer] : []);
   const [services] = useState(() => ({ ...recordingServices(calls), ...staged.services }));
   const current = answers.at(-1) ?? null;
+  const latest = useRef(current);
 
   const createAnswer: CreateAnswer = async (complete) => {
     const answer = complete({
@@ -59,11 +60,13 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
       user: 1,
       oldAnswer: current?.id ?? null,
     });
+    latest.current = answer;
     written.push(answer);
     setAnswers((known) => [...known, answer]);
     try {
       await staged.write?.(answer);
     } catch (error) {
+      latest.current = current;
       setAnswers((known) => known.filter((one) => one !== answer));
       throw error;
     }
@@ -75,7 +78,7 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
       <AppCore__flow__ElementWidget
         deps={{ ...Base_commonDeps(), ...staged.deps }}
         element={element}
-        services={services}
+        services={{ ...services, currentAnswer: () => latest.current }}
         state={{
           validationMessages: [],
           timelineDetails: null,
@@ -97,6 +100,7 @@ function recordingServices(calls: unknown[][]): WidgetServices {
       return answer(...args);
     };
   return {
+    currentAnswer: () => null,
     saveBlob: recorded("saveBlob", async (blob: Blob) => {
       const fileId = Util_newId();
       return Uplo_makeFileUploadData(fileId, `${fileId}.png`, blob.size, blob.type);

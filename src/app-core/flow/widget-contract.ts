@@ -10,7 +10,8 @@
  * - Each change is one new answer with the whole new value; null, or the empty list, clears:
  *     Flow_writeAnswer(props, "radio", choice.id)
  *   When the answer could not be written, the old one stands again, people read so, and the promise says false.
- * - After a wait (camera, picker, new sub-task) read `answerValue` and `createAnswer` of the present props.
+ * - An answer that builds on the one before, as one more choice or photo does, starts from `currentValue()`: people
+ *   tap faster than a slow phone draws, and a photo may be kept only after its page was left.
  * - Most widgets are a question: frame, label and messages, and then the widget's own controls:
  *     <Flow_Question {...props}><input {...Flow_fieldNames(props)} /></Flow_Question>
  *   `Flow_fieldNames` ties a control to label and messages; the class `focusable` marks the field that a tap
@@ -45,6 +46,8 @@ export type AnsweringProps<Type extends AnswerType> = ElementProps & {
   createAnswer: CreateAnswer<Type>;
   /** Null also when the current answer is of another type. */
   answerValue: AnswerValues[Type] | null;
+  /** The same as it is now, drawn or not. */
+  currentValue(): AnswerValues[Type] | null;
 };
 
 /** Completes the new answer's base with its type and value, and writes it. */
@@ -64,6 +67,8 @@ export type TimelineDetails = {
 
 /** What the page does for the widgets. Each gets only what it needs of this. */
 export type WidgetServices = {
+  /** The element's newest answer, also before it is drawn. */
+  currentAnswer(elementId: string): FlowAnswer | null;
   /** Keeps the content and queues it for upload. Fails for a kind of file that the app does not take. */
   saveBlob(blob: Blob): Promise<FileUploadData>;
   /** Takes over a file of the device's camera under an id that the caller makes. */

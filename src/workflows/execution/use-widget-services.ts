@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useRef } from "react";
 import type { FileUrlStates, WidgetServices } from "../../app-core/flow/widget-contract.ts";
 import { Util_shallowEqual } from "../../base/util/equality.ts";
+import { newestAnswers } from "../../engine/answers.ts";
 import type { SubTaskElement } from "../../engine/model.ts";
 import type { Execution } from "./execution.ts";
 import type { PageServices } from "./page-services.ts";
@@ -44,6 +45,8 @@ function widgetActions(execution: Execution, services: PageServices) {
   const { routeToExecutionPage, reportId } = services;
   return {
     ...services,
+    currentAnswer: (elementId: string) =>
+      newestAnswers(execution.store.loads.answers.mustGet()).get(elementId) ?? null,
     saveBlob: (blob: Blob) => writes.track(services.saveBlob(blob)),
     saveFile: (fileId: string, devicePath: string) => writes.track(services.saveFile(fileId, devicePath)),
     selectFile: (extensions: readonly string[]) =>

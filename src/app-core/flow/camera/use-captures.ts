@@ -22,6 +22,8 @@ export type CaptureProps = Pick<AnsweringProps<"extensible-files">, "deps" | "el
     "recovery" | "deviceGetMedia" | "selectFile" | "saveBlob" | "saveFile" | "cancelUpload"
   > & {
     answer: CameraAnswer | null;
+    /** The same as it is now, drawn or not. */
+    currentAnswer(): CameraAnswer | null;
     /** "photo", "video" or "any"; a newer server may send others. */
     mediaType: string;
     savePathForRecovery(): Promise<void>;
@@ -50,7 +52,11 @@ export function useCaptures(props: CaptureProps): Captures {
 
   /** Starts from the answer as it is now: a capture may take minutes. */
   const change = (build: (files: ExtensibleFile[]) => ExtensibleFile[]) =>
-    Flow_writeAnswer(latest.current, "extensible-files", build(capturedFiles(latest.current.answer)));
+    Flow_writeAnswer(
+      latest.current,
+      "extensible-files",
+      build(capturedFiles(latest.current.currentAnswer())),
+    );
   const add = (added: NewFile[]) => change((files) => [...files, ...added.map(asCapturedFile)]);
 
   const saveBlob = async (blob: Blob, answer: (file: NewFile) => Promise<boolean>) => {

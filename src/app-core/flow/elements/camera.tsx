@@ -12,7 +12,7 @@ import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import "../../../css/flow/camera.css";
 
 type Props = CaptureProps &
-  Omit<AnsweringProps<"extensible-files">, "answerValue"> &
+  Omit<AnsweringProps<"extensible-files">, "answerValue" | "currentValue"> &
   Pick<WidgetServices, "onShowPreviewChange" | "browserCameraDeviceIndexLookup" | "fileUrlStates"> & {
     allowGallerySelection: boolean;
   };

@@ -12,7 +12,7 @@ type Props = AnsweringProps<"checkbox"> & { choices: FlowChoice[]; maxChoices?: 
 export function AppCore__flow__ElementCheckbox(props: Props) {
   const { choices, answerValue } = props;
   const tap = (choiceId: string) => {
-    const picks = picksAfterTap(props, choiceId);
+    const picks = picksAfterTap({ ...props, answerValue: props.currentValue() }, choiceId);
     if (picks) void Flow_writeAnswer(props, "checkbox", picks);
   };
   return (

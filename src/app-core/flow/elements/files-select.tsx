@@ -34,7 +34,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
   const add = async () => {
     const picked = await intake.pick(selectFile, extensions);
     if (picked.length === 0) return;
-    const known = latest.current.answerValue ?? [];
+    const known = latest.current.currentValue() ?? [];
     const added = picked.map(({ fileId }) => fileId);
     await Flow_writeAnswer(latest.current, "files-select", [...known, ...added]);
   };
@@ -74,8 +74,8 @@ function ListedFile({ fileId, ...props }: Props & { fileId: string }) {
 }
 
 async function remove(props: Props, fileId: string): Promise<void> {
-  const { deps, answerValue, cancelUpload } = props;
-  const others = (answerValue ?? []).filter((id) => id !== fileId);
+  const { deps, currentValue, cancelUpload } = props;
+  const others = (currentValue() ?? []).filter((id) => id !== fileId);
   if (!(await Flow_writeAnswer(props, "files-select", others))) return;
   const logger = deps.createLogger("ElementFilesSelect.handleDeleteClick");
   await cancelUpload(fileId, logger).catch(deps.reportError);

@@ -22,7 +22,7 @@ export function AppCore__flow__ElementImageSelect(props: Props) {
   const { deps, choices, minChoices, answerValue, withCachedImageUrl } = props;
   const size = props.size === "small" || props.size === "large" ? props.size : "medium";
   const tap = (choiceId: string) => {
-    const picks = picksAfterTap(props, choiceId);
+    const picks = picksAfterTap({ ...props, answerValue: props.currentValue() }, choiceId);
     if (picks) void Flow_writeAnswer(props, "image-select", picks);
   };
   return (

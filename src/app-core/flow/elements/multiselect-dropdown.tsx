@@ -12,12 +12,12 @@ const named = (name: string) => `AppCore__flow__ElementMultiselectDropdown${name
 
 export function AppCore__flow__ElementMultiselectDropdown(props: Props) {
   const { deps, choices, maxChoices, validationMessages } = props;
-  const picked = pickedChoices(props);
-  const answer = (next: FlowChoice[]) =>
+  const picked = pickedChoices(choices, props.answerValue);
+  const change = (build: (picked: FlowChoice[]) => FlowChoice[]) =>
     Flow_writeAnswer(
       props,
       "dropdown",
-      next.map(({ id }) => id),
+      build(pickedChoices(choices, props.currentValue())).map(({ id }) => id),
     );
   return (
     <Flow_Question {...props}>
@@ -28,7 +28,7 @@ export function AppCore__flow__ElementMultiselectDropdown(props: Props) {
               <AppCore__ui__SelectedOption
                 key={choice.id}
                 label={choice.label}
-                onRemove={() => answer(picked.filter((one) => one !== choice))}
+                onRemove={() => change((known) => known.filter((one) => one !== choice))}
               />
             ))}
           </div>
@@ -37,7 +37,7 @@ export function AppCore__flow__ElementMultiselectDropdown(props: Props) {
           <AppCore__ui__SearchableDropdown
             language={deps.language}
             options={choices.filter((choice) => !picked.includes(choice))}
-            onChange={(id) => answer([...picked, ...choices.filter((choice) => choice.id === id)])}
+            onChange={(id) => change((known) => [...known, ...choices.filter((choice) => choice.id === id)])}
             hasErrors={validationMessages.length > 0}
           />
         )}
@@ -47,7 +47,7 @@ export function AppCore__flow__ElementMultiselectDropdown(props: Props) {
 }
 
 /** In the order in which they were picked. Those that the element has lost since are left out. */
-function pickedChoices({ choices, answerValue }: Props): FlowChoice[] {
+function pickedChoices(choices: FlowChoice[], answerValue: string[] | null): FlowChoice[] {
   const ids = [...new Set(answerValue)];
   return ids.flatMap((id) => choices.find((choice) => choice.id === id) ?? []);
 }

@@ -34,7 +34,7 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
     () => unitChoices({ unitIds, allUnits, unitTypes }),
     [unitIds, allUnits, unitTypes],
   );
-  const pickedIds = Array.isArray(props.answerValue) ? Util_unique(props.answerValue) : [];
+  const pickedIds = idsOf(props.answerValue);
   // A colleague may have picked one that this device does not hold.
   const picked = pickedIds.map((id): UnitRef => knownUnits.get(id) ?? Unit_toUnknown(id));
   const isSingle = maxUnits === 1;
@@ -43,7 +43,7 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
   const answer = (ids: number[]) => void Flow_writeAnswer(props, "unit-select", ids);
   const pick = (id: number | null) => {
     if (id === null) answer([]);
-    else answer(isSingle ? [id] : [...pickedIds, id]);
+    else answer(isSingle ? [id] : [...idsOf(props.currentValue()), id]);
   };
 
   return (
@@ -56,7 +56,7 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
                 key={unit.id}
                 label={Unit_displayName(deps, unit)}
                 leftNode={<AppCore__unit__UnitImage {...{ deps, unit, renderCachedImage }} />}
-                onRemove={() => answer(pickedIds.filter((id) => id !== unit.id))}
+                onRemove={() => answer(idsOf(props.currentValue()).filter((id) => id !== unit.id))}
               />
             ))}
           </div>
@@ -86,6 +86,10 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
       </div>
     </Flow_Question>
   );
+}
+
+function idsOf(value: Props["answerValue"]): number[] {
+  return Array.isArray(value) ? Util_unique(value) : [];
 }
 
 function NoUnitsWarning({ language }: { language: string }) {

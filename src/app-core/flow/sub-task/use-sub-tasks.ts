@@ -5,21 +5,20 @@ import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
 
-type Given = Pick<AnsweringProps<"reports">, "deps" | "createAnswer"> &
+type Given = Pick<AnsweringProps<"reports">, "deps" | "createAnswer" | "currentValue"> &
   Pick<WidgetServices, "deleteSubtask" | "routeToSubtask"> & {
-    answerValue?: string[];
     createSubtask(): Promise<string>;
   };
 
 /** Starts and deletes the reports that an element lists, each once, however often people tap. */
 export function useSubTasks(given: Given) {
   const { deps } = given;
-  const latest = useRef(given); // the list may have changed while the device was busy
+  const latest = useRef(given);
   latest.current = given;
   const creation = PromiseState_useState<void>(deps);
   const deletion = PromiseState_useState<boolean>(deps);
   const list = (change: (reportIds: string[]) => string[]) =>
-    Flow_writeAnswer(latest.current, "reports", change(latest.current.answerValue ?? []));
+    Flow_writeAnswer(latest.current, "reports", change(latest.current.currentValue() ?? []));
   const tell = (texts: LanguageTexts) => UI_showSnackbar(I18N_pick(deps.language, texts));
 
   const create = async () => {
