@@ -7,8 +7,10 @@ import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { Rout_followVisit } from "../router/visit-location.ts";
 import { Shared_registerElements } from "../shared/register.ts";
-import { IDB_formsWrite } from "../storage/legacy-db/repositories.ts";
+import { IDB_formsWrite, IDB_taskReportRead } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
+import type { Form } from "../storage/rows/form.ts";
+import type { UnitReport } from "../storage/rows/unit-report.ts";
 import { ReportApp } from "./report-app.tsx";
 import { PF_currentTrail, Rpts_loadCaches, Rpts_resetState } from "./report-state.ts";
 import {
@@ -18,8 +20,10 @@ import {
   openUnitReport,
   question,
   select,
+  toEnd,
   toQuestion,
 } from "./test-report.ts";
+import { Rpts_startProcessFlow } from "./units/start-process-flow.ts";
 
 beforeAll(async () => {
   Shared_registerElements();
@@ -112,6 +116,34 @@ test("the way back from the camera leads to the form, with what was typed", asyn
   await button("Back").click();
   await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
   expect(PF_currentTrail()[0]?.answer).toBeNull();
+});
+
+test("what was filled in outlives the phone's Back, also when the form was finished before", async () => {
+  openUnitReport(7, flowOf(question(1, "form", [toEnd], { options: { formId: 5 } })), newUnitReport([11]));
+  const saved = async () => {
+    const report = (await IDB_taskReportRead(7))?.report as UnitReport | undefined;
+    const [answered] = (report?.units[0]?.processFlow[0]?.answer?.value as Form[] | undefined) ?? [];
+    return [
+      answered?.questions[0]?.data,
+      report?.sections.find(({ name }) => name === "finish")?.sectionProducts,
+    ];
+  };
+  select(11);
+  await show();
+  await page.getByLabelText("Q1").fill("3");
+  await cleanup();
+  await expect.poll(saved).toEqual(["3", []]);
+  await show();
+  await button("Submit").click();
+  await expect.poll(saved).toEqual(["3", ["unit 11"]]);
+
+  await cleanup();
+  select(11);
+  await Rpts_startProcessFlow();
+  await show();
+  await page.getByLabelText("Q1").fill("4");
+  await cleanup();
+  await expect.poll(saved).toEqual(["4", ["unit 11"]]);
 });
 
 test("a form that the device lacks holds nobody up", async () => {

@@ -59,7 +59,7 @@ async function whileAsked(question: number, answer: () => Promise<void>): Promis
   });
 }
 
-function isAsked(question: number): boolean {
+export function isAsked(question: number): boolean {
   const isAboutNothing =
     ReportState.processFlowType.get() === "units" && !ReportState.actionUnits.get().length;
   return !isAboutNothing && PF_currentTrail().at(-1)?.question === question;

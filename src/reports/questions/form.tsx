@@ -8,9 +8,9 @@ import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { Form } from "../../storage/rows/form.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
-import { ReportState } from "../report-state.ts";
-import { currentForms, Rpts_saveFormSmartData } from "../save-form.ts";
-import { Rpts_selectAnswer } from "../select-answer.ts";
+import { PF_currentTrail, ReportState } from "../report-state.ts";
+import { currentForms, Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
+import { isAsked, Rpts_selectAnswer } from "../select-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
 import { type QuestionProps, tellFailure } from "./question-props.ts";
 
@@ -34,7 +34,11 @@ export function PF_FormQuestion(props: Props) {
     const known = formsLookup.get(question.options.formId);
     // The device may lack the form: then there is nothing to fill in, and people can go on.
     Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
+    const opened = currentForms();
     setIsReady(true);
+    return () => {
+      if (currentForms() !== opened) keepForms(question.id);
+    };
   }, []);
 
   const submit = useOneRun(async () => {
@@ -73,6 +77,12 @@ export function PF_FormQuestion(props: Props) {
       }
     </Form_FormComponent>
   );
+}
+
+/** The phone's own way back must not lose what is filled in. */
+function keepForms(question: number): void {
+  const isKept = PF_currentTrail().at(-1)?.answer?.value === currentForms();
+  if (isAsked(question) && !isKept) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
 }
 
 /** While this shows, the bar's way out leads only back to the question. */
