@@ -1,11 +1,14 @@
 import { ErrorMessages } from "../../api/error-messages.ts";
 import { Serv_isAnswerAboutReport } from "../../api/refusals.ts";
+import { Util_filterAsync } from "../../base/util/async.ts";
 import { Post_setReportPostInProgress } from "../../posts/report-post.ts";
 import { doneReports, flowReports, posts } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
+import { Rpts_workflowHasRequiredSubject } from "../../todo/report-subjects.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_publishOpenStateChange } from "../report-updates.ts";
 import { descendantsOf } from "../reports/descendants.ts";
+import { WF_resolveWorkflow } from "../workflow-store.ts";
 import type { SyncRun } from "./run.ts";
 import { areSent } from "./sent-reports.ts";
 import { isToBeFinalised, isToBeStarted, onceFinalised } from "./upload-states.ts";
@@ -15,10 +18,9 @@ export async function finaliseOnServer(run: SyncRun, id: string): Promise<void> 
   const { api, session, logger } = run;
   const report = await flowReports().get(id);
   if (!report || !isToBeFinalised(report) || (await Flow_hasPendingAnswers(id))) return;
-  // Once it is finalised the server takes no more answers for what was started from it. What nobody finished, and the
-  // server never heard of, may wait for its subject for ever.
-  const below = await descendantsOf(report);
-  if (!(await areSent(below.filter((subTask) => !isOnlyBegun(subTask))))) return;
+  // Once it is finalised the server takes no more answers for what was started from it.
+  const canBeSent = Util_filterAsync(async (subTask: FlowReport) => !(await lacksSubject(run, subTask)));
+  if (!(await areSent(await canBeSent(await descendantsOf(report))))) return;
   try {
     await api.finalizeReport(id);
   } catch (error) {
@@ -40,7 +42,12 @@ export async function finaliseOnServer(run: SyncRun, id: string): Promise<void> 
   });
 }
 
-const isOnlyBegun = (subTask: FlowReport): boolean => subTask.status === "open" && isToBeStarted(subTask);
+/** One that was begun and left without a subject never starts on the server. Nobody could answer anything in it. */
+async function lacksSubject({ logger }: SyncRun, subTask: FlowReport): Promise<boolean> {
+  if (!isToBeStarted(subTask) || subTask.subjectUnitId != null) return false;
+  const workflow = await WF_resolveWorkflow(logger, subTask.workflow).catch(() => null);
+  return !Rpts_workflowHasRequiredSubject(workflow, subTask);
+}
 
 async function reopen(run: SyncRun, id: string): Promise<void> {
   const isReopened = await run.change([flowReports(), doneReports(), posts()], async () => {

@@ -47,8 +47,10 @@ beforeAll(async () => {
   await openDatabases();
   const elements = [{ id: "name", type: "text-capture" as const, label: "Name" }];
   const flow = section("root", [step("only", elements)], { titleAssigningElement: "name" });
+  const subjectType = { type: "SubjectTypeUnit", unitType: 3 } as const;
   await IDB_workflowsWrite(new QuietClientLogger(), [
     { id: 4, name: "Round", numberOfVersions: 1, flow } as SyncFlowWorkflow,
+    { id: 6, name: "Repair", numberOfVersions: 1, flow: { ...flow, subjectType } } as SyncFlowWorkflow,
   ]);
   ReportUpdateBus.subscribe((update) => void updates.push(update));
 });
@@ -134,13 +136,17 @@ test("a report is finalised after all that was started from it", async () => {
   ]);
 });
 
-test("a sub-task that was only begun, and waits for its subject, holds up nothing", async () => {
+test.each([
+  ["waits for a sub-task that still has to start", 4, "pendingFinalisation"],
+  ["does not wait for one that was begun and left without a subject", 6, "uploaded"],
+] as const)("the end of a report %s", async (_, workflow, uploadState) => {
+  const below = { parentClientId: "report", progenitorClientId: "report" };
   await flowReports().bulkPut([
     report({ ...completed, uploadState: "pendingFinalisation" }),
-    report({ ...waits, id: "task", parentClientId: "report", progenitorClientId: "report" }),
+    report({ ...waits, ...below, id: "task", workflow: { id: workflow, version: 1 } }),
   ]);
   await syncOngoingReports(runWithFakeServer());
-  expect((await stored())?.uploadState).toBe("uploaded");
+  expect((await stored())?.uploadState).toBe(uploadState);
 });
 
 test("what the person does during a request stays", async () => {
