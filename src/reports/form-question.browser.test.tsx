@@ -146,6 +146,22 @@ test("what was filled in outlives the phone's Back, also when the form was finis
   await expect.poll(saved).toEqual(["4", ["unit 11"]]);
 });
 
+test("what was filled in just before somebody goes back does not stay in the visit", async () => {
+  await IDB_formsWrite([form(6, formQuestion(1, "text"), formQuestion(2, "text"))]);
+  const asks = question(2, "form", [toEnd], { label: "Details", options: { formId: 6 } });
+  openLocationReport(9, flowOf(question(1, "yes-no", [toQuestion(2)], { label: "Is it open?" }), asks));
+  await show();
+  await button("Yes").click();
+  await page.getByLabelText("Q1").fill("wrong");
+  await button("Step 2").click();
+  await button("Yes").click();
+  await page.getByLabelText("Q2").fill("right");
+  const values = async () =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
+  await expect.poll(values).toContain("right");
+  expect(await values()).toEqual([true, "right"]);
+});
+
 test("a form that the device lacks holds nobody up", async () => {
   openLocationReport(9, asking(99));
   await show();

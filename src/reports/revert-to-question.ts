@@ -1,3 +1,4 @@
+import { saveCollectedAnswers } from "../activities/forms/collected-answers.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import type { ProcessFlowStep } from "../storage/rows/process-flow.ts";
 import { ReportState, Rpts_emitChange } from "./report-state.ts";
@@ -17,6 +18,7 @@ export function Rpts_revertToQuestion(question: number, position?: number): Prom
       ? position
       : trail.findIndex((step) => step.question === question);
   return inTurn(async () => {
+    await saveCollectedAnswers();
     if (ReportState.processFlowType.get() === "units") await takeBackUnits(find);
     else {
       const trail = ReportState.location.get()?.processFlow ?? [];
