@@ -38,6 +38,7 @@ export function SD_Graph({ data, highlight }: Props) {
       {current?.isBehindPoint && (
         <FlatButton
           primary
+          keyboardFocused
           icon={<span className="icon icon-left" />}
           label={I18N_pickCurrent({ enGB: "Back" })}
           onClick={() => setChanged({ from: graph, to: SD_graphDrillup(graph) })}

@@ -31,6 +31,44 @@ const cups = {
   "pelvard-meta": { highlightOnClick: true, format: { baseIndex: 0, newIndex: 1 } },
 };
 
+const cupsByCustomer = {
+  chart: { type: "column" },
+  xAxis: { categories: customers.map(({ name }) => name), min: 0, max: 6 },
+  series: [
+    {
+      name: "Cups last month",
+      data: customers.map((_, index) =>
+        index === 1 ? { y: 6180, drilldown: "weeks" } : 900 + ((index * 37) % 11) * 410,
+      ),
+    },
+  ],
+  drilldown: {
+    series: [
+      {
+        id: "weeks",
+        name: "Cups a week",
+        data: [1390, 1520, 1610, 1660].map((cups, index) => [`Week ${index + 1}`, cups]),
+      },
+    ],
+  },
+  "pelvard-meta": { scrollEnabled: true },
+};
+
+const drinks = {
+  chart: { type: "pie" },
+  series: [
+    {
+      name: "Cups",
+      data: [
+        ["Flat white", 412],
+        ["Espresso", 230],
+        ["Cappuccino", 385],
+        ["Tea", 96],
+      ],
+    },
+  ],
+};
+
 /** What people wrote down, what the contract says, and what the machines count. */
 const facts: Fact[] = [
   [[[location(2)]], "contract", "heading", "Contract", undefined],
@@ -38,6 +76,8 @@ const facts: Fact[] = [
   [[[location(2)]], "user", "text", "Contact", "Maureen, mostly there before ten"],
   [[[location(2)]], "user", "text", "Beans", "Canal Yard Dark"],
   [[[location(2)]], "counter", "graph", "Cups a day", cups],
+  [[[location(2)]], "counter", "graph", "Drinks", drinks],
+  [everybody, "counter", "graph", "Cups by customer", cupsByCustomer],
   [[[location(4)]], "contract", "text", "Service", "Parts are charged"],
   [[[location(7)]], "user", "text", "Parking", "Loading bay behind the church"],
   [[[location(7)]], "user", "text", "Contact", "Émile, or anybody at the bar"],
