@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ReportState } from "../reports/report-state.ts";
-import { flowOf, question, toEnd, yes } from "../reports/test-report.ts";
+import { flowOf, no, question, toEnd, yes } from "../reports/test-report.ts";
 import {
   IDB_locationsWrite,
   IDB_processFlowsWrite,
@@ -66,6 +66,18 @@ test("units that are only switched have an answer from the start", async () => {
     units: [{ unit: { id: 11 }, processFlow: [{ question: 1, answer: yes }] }],
   });
   expect(ReportState.completionType.get()).toBeUndefined();
+
+  const [turned] = ReportState.report.get()!.units;
+  turned!.processFlow = [{ question: 1, answer: no }];
+  await saveTaskReportData(toggles, ReportState.report.get());
+  await Unit_routeUnits([12], other, toggles, "ready");
+  await Acti_readyReportTask(stepOf(toggles), "SIMPLE");
+  expect(ReportState.report.get()).toMatchObject({
+    units: [
+      { unit: { id: 11 }, processFlow: [{ question: 1, answer: no }] },
+      { unit: { id: 12 }, processFlow: [{ question: 1, answer: yes }] },
+    ],
+  });
 });
 
 test("what one step found at the location is not in the next one's report", async () => {

@@ -46,7 +46,7 @@ async function setUpStep(step: ActionType): Promise<void> {
 async function restoreReport(step: ActionType, saved: UnitReport): Promise<UnitReport> {
   await Rpts_selectStore(saved.storeId);
   Logg_trackEvent("Start", { label: "report.restoreReport" });
-  return withHandedUnits(step, saved);
+  return withDefaultAnswers(step, await withHandedUnits(step, saved));
 }
 
 async function createReport(step: ActionType, reportType: ReportType): Promise<UnitReport> {
@@ -57,11 +57,11 @@ async function createReport(step: ActionType, reportType: ReportType): Promise<U
   const unitLists = Acti_unitListsForAction(Rpts_cacheUnitLists.get(), storeId, campaign, step);
   const { sections, displayUnits } = Acti_buildUnitListSections(unitLists, allUnits());
   const empty = { type: "report", storeId, reportType } as const;
-  const report = await withHandedUnits(step, { ...empty, sections, units: displayUnits });
-  return step.type === "simple-unit"
-    ? { ...report, units: await answerByDefault(report.units, step) }
-    : report;
+  return withDefaultAnswers(step, await withHandedUnits(step, { ...empty, sections, units: displayUnits }));
 }
+
+const withDefaultAnswers = async (step: ActionType, report: UnitReport): Promise<UnitReport> =>
+  step.type === "simple-unit" ? { ...report, units: await answerByDefault(report.units, step) } : report;
 
 const allUnits = () => [...Rpts_cacheUnits.get().values()];
 
