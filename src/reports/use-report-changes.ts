@@ -15,3 +15,8 @@ function subscribe(onChange: () => void): () => void {
 export function useReportChanges(): void {
   useSyncExternalStore(subscribe, () => changes);
 }
+
+/** For a component that depends on one thing only: it is drawn again when that has changed. */
+export function useOfReport<Value>(read: () => Value): Value {
+  return useSyncExternalStore(subscribe, read);
+}

@@ -2,23 +2,25 @@ import { memo } from "react";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
+import { useOfReport } from "../use-report-changes.ts";
 import { displayLines } from "./display-lines.ts";
 import { displayStyle } from "./display-style.ts";
 import { Rpts_ElementTag } from "./element-tag.tsx";
+import { isUnitSelected } from "./select-units.ts";
 import { UnitTile } from "./unit-tile.tsx";
 
 type Props = {
   displayUnit: UnitInstance;
   unitType: UnitType | undefined;
-  isSelected?: boolean;
   onClick: (unit: UnitInstance) => void;
   onDelete?: (unit: UnitInstance) => void;
 };
 
 /** A unit of the report, with what the customer wants to see of it. Drawn again only when something of it changes. */
 export const ProductButton = memo(function ProductButton(props: Props) {
-  const { displayUnit, unitType, isSelected, onClick, onDelete } = props;
-  const { unit, infoPills } = displayUnit;
+  const { displayUnit, unitType, onClick, onDelete } = props;
+  const { unit, infoPills, instanceId } = displayUnit;
+  const isSelected = useOfReport(() => isUnitSelected(instanceId));
   return (
     <UnitTile
       image={unit.data?.image}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useMemo, useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { FlatButton } from "../../app-core/controls/button.tsx";
 import { Dialog } from "../../app-core/controls/dialog.tsx";
@@ -55,10 +55,7 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
     });
   });
 
-  const selected = new Set(actionUnits.map(({ instanceId }) => instanceId));
-  const sections = inOrder(currentReport.sections)
-    .map((section) => ({ section, units: Rpts_sectionUnits(section, currentReport.units) }))
-    .filter(({ section, units }) => units.length > 0 || section.addUnits);
+  const sections = useMemo(() => shownSections(currentReport), [currentReport]);
   return (
     <div className="Rpts_SelectProduct">
       <AppCore__page__Page
@@ -73,13 +70,13 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
             />
           </>
         }
-        footer={!isSingleTap && <OptionBar modes={modes} isActive={selected.size > 0} onStart={start} />}
+        footer={!isSingleTap && <OptionBar modes={modes} isActive={actionUnits.length > 0} onStart={start} />}
       >
         {sections.length === 0 && <NothingToDo />}
         {sections.map(({ section, units }) => (
           <UnitSection
             key={section.name}
-            {...{ section, units, selected, actionType, unitTypes, isSingleTap }}
+            {...{ section, units, actionType, unitTypes, isSingleTap }}
             onTap={tap}
             onInfo={setInfoSection}
           />
@@ -100,8 +97,10 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
   );
 }
 
-/** What is finished stands last. */
-const inOrder = (sections: readonly ReportSection[]) => {
+/** Those with units or a place for some. What is finished stands last. */
+function shownSections({ sections, units }: UnitReport) {
   const isFinished = ({ label }: ReportSection) => label === "report.finished";
-  return [...sections.filter((section) => !isFinished(section)), ...sections.filter(isFinished)];
-};
+  return [...sections.filter((section) => !isFinished(section)), ...sections.filter(isFinished)]
+    .map((section) => ({ section, units: Rpts_sectionUnits(section, units) }))
+    .filter((shown) => shown.units.length > 0 || shown.section.addUnits);
+}

@@ -1,9 +1,22 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
-import type { UnitInstance } from "../../storage/rows/unit-report.ts";
+import type { UnitInstance, UnitInstanceId } from "../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Rpts_sectionUnits } from "../unit-instances.ts";
 
 // The selected units are always those of one section.
+
+let counted: readonly UnitInstance[] = [];
+let selectedIds: ReadonlySet<UnitInstanceId> = new Set();
+
+/** Quick to tell: every unit on the page asks with each change. */
+export function isUnitSelected(id: UnitInstanceId): boolean {
+  const selected = ReportState.actionUnits.get();
+  if (selected !== counted) {
+    counted = selected;
+    selectedIds = new Set(selected.map(({ instanceId }) => instanceId));
+  }
+  return selectedIds.has(id);
+}
 
 function select(units: UnitInstance[]): void {
   ReportState.actionUnits.set(units);

@@ -40,7 +40,7 @@ export function UnitTile({
           <AppCore_CachedImage src={image} />
           {overPicture}
         </span>
-        {isSelected && <span className="product-tick icon icon-tick" />}
+        {isSelected !== undefined && <span className="product-tick icon icon-tick" />}
         {brand && <span className="product-brand">{brand}</span>}
         {name && <span className="product-name">{name}</span>}
         {children}
