@@ -3,21 +3,7 @@ import { marina } from "../workspace/demo/marina/marina.ts";
 import { inApp, openPath, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
-test.use({ viewport: { width: 375, height: 700 } });
-
-/** The demo's visit to the marina, without the steps whose pages are still to come. */
-function stormRound() {
-  const seed = marina();
-  const toCome = seed.actionTypes!.filter(({ type }) => ["report", "simple-unit"].includes(type));
-  const isThere = (id: number) => !toCome.some((step) => step.id === id);
-  const workflows = seed.workflows!.map((workflow) => ({
-    ...workflow,
-    activities: workflow.activities
-      ?.filter(({ id }) => isThere(id))
-      .map((step) => ({ ...step, dependencies: step.dependencies.filter(isThere) })),
-  }));
-  return { ...seed, workflows };
-}
+test.use({ viewport: { width: 375, height: 700 }, actionTimeout: 20_000 });
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
@@ -34,7 +20,7 @@ test("somebody does every step of a visit offline, and the office reads it", asy
   openWorkspace,
 }) => {
   test.slow(); // it opens some thirty pages
-  const workspace = openWorkspace(stormRound());
+  const workspace = openWorkspace(marina());
   await signIn(page, workspace, "Ben Okafor");
   workspace.isOff = true;
   await tap(page, "Start a workflow");
@@ -48,6 +34,23 @@ test("somebody does every step of a visit offline, and the office reads it", asy
   await tap(page, "Is it safe on the pontoons? Start Process");
   await page.getByRole("textbox", { name: "Who comes along?" }).fill("Cleo");
   await tap(page, "Submit Note");
+
+  await tap(page, "Check lines and fenders Get started");
+  for (const pontoon of ["Pontoon A", "Pontoon B", "Pontoon C"]) await tap(page, pontoon);
+  await tap(page, "Start");
+  await tap(page, "Yes");
+  await reload(page);
+  await tap(page, "Check lines and fenders Get started");
+  await expect(page.getByRole("heading", { name: "Finished (3)" })).toBeVisible();
+  await tap(page, "Confirm");
+
+  await tap(page, "Which pontoons are lit? Get started");
+  await page.getByRole("button", { name: "Pontoon B" }).click();
+  await expect(page.getByRole("button", { name: "Pontoon B" })).toContainText("Dark");
+  await reload(page);
+  await tap(page, "Which pontoons are lit? Get started");
+  await expect(page.getByRole("button", { name: "Pontoon B" })).toContainText("Dark");
+  await tap(page, "Confirm");
 
   await tap(page, "Count the boats Get started");
   for (const [index, pontoon] of ["Pontoon A", "Pontoon B", "Pontoon C"].entries()) {

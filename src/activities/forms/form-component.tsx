@@ -127,8 +127,7 @@ function entriesFor(
   return value ? entries : Object.fromEntries(Object.keys(entries).map((key) => [key, null]));
 }
 
-/** For steps without anything to fill in. */
-export function NoForms() {
+function NoForms() {
   return (
     <div className="form-container">
       <div className="empty-list">

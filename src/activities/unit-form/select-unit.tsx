@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { NothingToDo } from "../../app-core/ui/nothing-to-do.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
 import { useOneRun } from "../../app-core/use-one-run.ts";
@@ -13,7 +14,6 @@ import { Rout_toSelectAction } from "../../router/routes/activity.ts";
 import type { UnitInstance, UnitInstanceId } from "../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Acti_dispatch, ActivityStore } from "../activity-store.ts";
-import { NoForms } from "../forms/form-component.tsx";
 import { Form_validateForms } from "../forms/validate-forms.ts";
 import { StepBar } from "../pages/parts/step-bar.tsx";
 import { Acti_finishTask } from "../steps.ts";
@@ -69,7 +69,7 @@ function unfinishedUnits(): UnitInstanceId[] {
 
 function Sections({ step, unfinished }: { step: ActionType; unfinished: ReadonlySet<UnitInstanceId> }) {
   const [form] = ActivityStore.getFormTemplate()!.forms;
-  if (!form) return <NoForms />;
+  if (!form) return <NothingToDo />;
   const all = ActivityStore.getDisplayUnits();
   return ActivityStore.getSections().map((section) => {
     const units = Rpts_sectionUnits(section, all);
