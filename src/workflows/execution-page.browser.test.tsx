@@ -11,6 +11,7 @@ import type { FlowElement, FlowSection } from "../engine/model.ts";
 import { section, step } from "../engine/test-flow.ts";
 import { Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
+import { todoReturn } from "../router/tab-returns.ts";
 import { Shared_registerElements } from "../shared/register.ts";
 import { IDB_reportsReadAll, IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
 import { flowReports, units } from "../storage/main-db/main-db.ts";
@@ -236,6 +237,9 @@ test("a report that a colleague cancelled says so, and leads home", async () => 
   await expect.element(page.getByText("This task has been cancelled by another user.")).toBeVisible();
   await page.getByText("Ok, go back").click();
   await expect.poll(() => location.hash).not.toContain("/flow/");
+  const toTodo = vi.fn();
+  todoReturn.consume(toTodo);
+  expect(toTodo).toHaveBeenCalled();
 });
 
 test("whoever leaves a nested section finds its row again", async () => {

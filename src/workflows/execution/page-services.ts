@@ -15,6 +15,7 @@ import { Rout_toHome } from "../../router/home.ts";
 import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
 import { Rout_toUnitContent } from "../../router/routes/unit.ts";
+import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { User_getActiveProfiles } from "../../session/user.ts";
 import { IDB_unitTypeRead } from "../../storage/legacy-db/repositories.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
@@ -145,7 +146,10 @@ export function pageServices(kind: () => ReportKind): PageServices {
 
     routeBack: () => kind().routeBack(),
     routeToExecutionPage: (id, place) => kind().routeToExecutionPage(id, place),
-    routeToCompletedPage: () => Rout_toHome(),
+    routeToCompletedPage: async () => {
+      await Rout_toHome();
+      Rout_setTodoReturn(null); // or To-do would lead to this report for ever
+    },
     routeToSubject: (unitId, { sectionId }) =>
       Rout_toUnitContent(unitId, {}, () => Rout_toFlowExecution(reportId, { sectionId })),
     routeToProcedure: (procedureId) => Rout_toProcedureContent(procedureId, kind().routeToReturnHere),
