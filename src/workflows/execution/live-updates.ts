@@ -1,13 +1,15 @@
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { ReportUpdate } from "../report-updates.ts";
 import type { Execution } from "./execution.ts";
+import { isClosed } from "./report.ts";
 
 /** Brings onto the page what a sync has changed. */
 export function applyUpdate(execution: Execution, update: ReportUpdate): void {
   const { store, services } = execution;
   const isOwn = update.reportId === services.reportId;
   switch (update.type) {
-    case "OpenStateChangeUpdate":
+    case "OpenStateChangeUpdate": {
+      const before = store.loads.report.maybeGet();
       store.loads.report.update((report) => {
         if (!report) return report;
         const { reportId, openState } = update;
@@ -17,10 +19,12 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
           ...(reportId === report.progenitorClientId && { progenitorOpenState: openState }),
         };
       });
-      if (store.loads.report.maybeGet()?.subtaskReports.has(update.reportId)) {
-        void refreshSubTask(execution, update.reportId);
-      }
+      if (before?.subtaskReports.has(update.reportId)) void refreshSubTask(execution, update.reportId);
+      // While the report was taken away, the server may have refused answers: they are stored no more.
+      const isGivenBack = isOwn && update.openState === "open" && before && isClosed(before);
+      if (isGivenBack) store.loads.answers.trigger(services.fetchAnswers).catch(() => {}); // its load tells
       break;
+    }
     case "NewAnswersUpdate":
       if (!isOwn) break;
       store.loads.answers.update((answers) => withNewAnswers(answers, update.newAnswers));

@@ -79,6 +79,22 @@ test("the page follows its report, its root and its sub-tasks", async () => {
   await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
 });
 
+test("a report that is given back shows the answers that are still stored", async () => {
+  let publish = (_: ReportUpdate) => {};
+  const refused = answer("rope", "text-capture", "old");
+  const { stored, answers: current } = await openReport(reportOf(flow, { openState: "unassigned" }), {
+    answers: [refused],
+    followReport: (onUpdate) => {
+      publish = onUpdate;
+      return () => {};
+    },
+  });
+  expect(current()).toEqual([refused]);
+  stored.pop();
+  publish({ type: "OpenStateChangeUpdate", reportId: "report", openState: "open" });
+  await vi.waitFor(() => expect(current()).toEqual([]));
+});
+
 test("what changes while the page loads is not missed, and file metadata may follow its answer", async () => {
   const update = { reportId: "report", newAnswers: [answer("plan", "files-select", ["file"])] };
   let publish = (_: ReportUpdate) => {};
