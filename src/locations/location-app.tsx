@@ -3,7 +3,9 @@ import { Base_Component } from "../app-core/base-component.tsx";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
 import { Util_shallowEqual } from "../base/util/equality.ts";
 import { Util_parseInteger } from "../base/util/texts.ts";
+import { Rout_lazyPage } from "../router/lazy-page.tsx";
 import { Rout_replace } from "../router/navigate.ts";
+import { Rout_preloadPages } from "../router/preload.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { locationPageFromRoute, timelineModeFromRoute } from "../router/routes/location.ts";
 import { SD_fetchLocationSmartData } from "../smartdata/fetch-smart-data.ts";
@@ -15,17 +17,21 @@ import { LocationStore } from "./location-store.ts";
 import { Loca_getInitialMapLocations } from "./map-locations.ts";
 import { Loca_findNearbyLocations } from "./nearby-locations.ts";
 import { Loca_getLocations, Loca_showKnownLocations } from "./own-locations.ts";
-import { Loca_AddLocation } from "./pages/add-location.tsx";
-import { Loca_AddNotePage } from "./pages/add-note.tsx";
-import { Loca_EditInfo } from "./pages/edit-info.tsx";
-import { Loca_LocationDetail } from "./pages/location-detail.tsx";
 import { Loca_SelectLocation } from "./pages/select-location.tsx";
-import { Loca_SelectMap } from "./pages/select-map.tsx";
-import { Loca_TimelineDetailPage } from "./pages/timeline-detail.tsx";
 import { OneLocationPage } from "./parts/page-frame.tsx";
 import { Loca_setLocation } from "./select-location.ts";
 
 type Props = Pick<RoutedPage, "params" | "route">;
+
+/** The list of locations, with which many people begin, does not wait for the other pages. */
+const later = {
+  AddLocation: Rout_lazyPage(async () => (await import("./pages/add-location.tsx")).Loca_AddLocation),
+  AddNote: Rout_lazyPage(async () => (await import("./pages/add-note.tsx")).Loca_AddNotePage),
+  Detail: Rout_lazyPage(async () => (await import("./pages/location-detail.tsx")).Loca_LocationDetail),
+  EditInfo: Rout_lazyPage(async () => (await import("./pages/edit-info.tsx")).Loca_EditInfo),
+  Event: Rout_lazyPage(async () => (await import("./pages/timeline-detail.tsx")).Loca_TimelineDetailPage),
+  Map: Rout_lazyPage(async () => (await import("./pages/select-map.tsx")).Loca_SelectMap),
+};
 
 const readStores = () => ({
   locations: LocationStore.getLocations(),
@@ -55,6 +61,7 @@ export class LocationApp extends Base_Component<Props, State> {
     LocationStore.addChangeListener(this.onChange);
     SmartDataStore.addChangeListener(this.onChange);
     void this.setPage();
+    void Rout_preloadPages(Object.values(later));
   }
 
   override componentDidUpdate(previous: Props) {
@@ -74,14 +81,14 @@ export class LocationApp extends Base_Component<Props, State> {
     const { locations, selectedLocation, selectedEvent, ...state } = this.state;
     switch (locationPageFromRoute(this.props.route)) {
       case "map":
-        return <Loca_SelectMap ownLocations={locations} downloadingLocations={state.downloadingLocations} />;
+        return <later.Map ownLocations={locations} downloadingLocations={state.downloadingLocations} />;
       case "addLocation":
-        return <Loca_AddLocation address={state.address} focusLists={focusListsOfToday()} />;
+        return <later.AddLocation address={state.address} focusLists={focusListsOfToday()} />;
       case "timeline": {
         const isThere = selectedLocation?.id === this.routeLocation();
         if (!selectedLocation || !isThere) return this.renderMissing();
         return (
-          <Loca_LocationDetail
+          <later.Detail
             key={selectedLocation.id}
             mode={timelineModeFromRoute(this.props.route)}
             location={selectedLocation}
@@ -95,14 +102,14 @@ export class LocationApp extends Base_Component<Props, State> {
       case "detail":
         if (!selectedLocation || !selectedEvent) return this.renderMissing();
         if (selectedEvent.type === "text")
-          return <Loca_TimelineDetailPage locationId={selectedLocation.id} event={selectedEvent} />;
-        return <Loca_AddNotePage location={selectedLocation} />;
+          return <later.Event locationId={selectedLocation.id} event={selectedEvent} />;
+        return <later.AddNote location={selectedLocation} />;
       case "addnote":
         if (!selectedLocation) return this.renderMissing();
-        return <Loca_AddNotePage location={selectedLocation} />;
+        return <later.AddNote location={selectedLocation} />;
       case "editinfo":
         if (!selectedLocation) return this.renderMissing();
-        return <Loca_EditInfo location={selectedLocation} smartData={state.smartData} />;
+        return <later.EditInfo location={selectedLocation} smartData={state.smartData} />;
       default:
         return (
           <Loca_SelectLocation
