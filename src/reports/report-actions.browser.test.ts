@@ -307,13 +307,14 @@ test("a question about a location that stays takes another answer in place of th
   expect(ReportState.location.get()?.forms).toMatchObject([[{ id: 2 }]]);
 });
 
-test("a location's answer that cannot be written does not count", async () => {
+test("a location's answer that cannot be written does not count, but is still to be seen", async () => {
   const unwritable: any = { type: "text", value: () => "" };
   for (const route of [toQuestion(8), toEnd]) {
     openLocationReport(9, flowOf(question(7, "yes-no", [route])));
     const before = ReportState.location.get();
     await expect(Rpts_selectAnswer(7, unwritable)).rejects.toThrow();
-    expect(ReportState.location.get()).toBe(before);
+    const processFlow = [{ question: 7, answer: unwritable }];
+    expect(ReportState.location.get()).toEqual({ ...before, processFlow });
   }
   expect(ActivityStore.getActivity()?.activities.some(({ completed }) => completed)).toBe(false);
 });

@@ -122,14 +122,17 @@ async function answerForLocation(question: number, answer: GivenAnswer): Promise
   }
 }
 
-/** What cannot be written has not been answered. */
+/** What cannot be written has not been answered. The question shows it still, so that nobody fills a form in twice. */
 async function saveLocation(location: ReportLocation): Promise<void> {
-  const before = ReportState.location.get();
+  const before = ReportState.location.get()!;
   ReportState.location.set(location);
   try {
     await saveResult();
   } catch (error) {
-    if (ReportState.location.get() === location) ReportState.location.set(before);
+    if (ReportState.location.get() === location) {
+      const processFlow = location.processFlow.slice(0, before.processFlow.length);
+      ReportState.location.set({ ...before, processFlow });
+    }
     Rpts_emitChange();
     throw error;
   }
