@@ -7,7 +7,6 @@ import type { SmartDataItem } from "../storage/rows/smart-data.ts";
 import { SD_SmartDataList } from "./smart-data-list.tsx";
 import { SmartDataStore } from "./smart-data-store.ts";
 import { SD_ViewSmartData } from "./view-smart-data-page.tsx";
-import "../../public/shared/css/base.css";
 
 beforeAll(openDatabases);
 beforeEach(() => SmartDataStore.deleteStoreData());
