@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore__report__SummaryPage } from "../app-core/report/summary-page.tsx";
+import { workflowTypeName } from "../app-core/report/workflow-type-name.ts";
 import { UI_ActionButton } from "../app-core/ui/action-button.tsx";
 import { UI_ActionModal } from "../app-core/ui/action-modal.tsx";
 import { AppCore__ui__CrossIcon } from "../app-core/ui/icons.tsx";
@@ -9,6 +10,7 @@ import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { I18N_translateNamed } from "../i18n/translate.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
+import { User_language } from "../session/user.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
 
 type Props = { cancelWork: () => Promise<void>; children: () => ReactNode };
@@ -51,5 +53,6 @@ export function WorkInProgressPage({ cancelWork, children }: Props) {
 }
 
 export function resumeAction({ type }: Workflow, onClick: () => void) {
-  return { label: I18N_translateNamed("Todo.ReportSummary.resume", { type }), onClick, outlined: true };
+  const kind = workflowTypeName(type, User_language());
+  return { label: I18N_translateNamed("Todo.ReportSummary.resume", { type: kind }), onClick, outlined: true };
 }

@@ -79,9 +79,7 @@ function EmptyTypeWarning({ language }: { language: string }) {
   const [isHidden, setIsHidden] = useState(false);
   if (isHidden) return null;
   const message = I18N_pick(language, {
-    enGB:
-      "You can’t start this flow because the Unit type is empty. If you think that\n" +
-      "there has been a mistake, please contact the task creator.",
+    enGB: "You can’t start this flow because the Unit type is empty. If you think that\nthere has been a mistake, please contact the task creator.",
   });
   return <AppCore__ui__Warning message={message} onClear={() => setIsHidden(true)} />;
 }

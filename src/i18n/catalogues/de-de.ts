@@ -562,6 +562,10 @@ export const deDE: Catalogue = {
     "WF.ChooseWorkflow.noResults": "Zu dieser Suche gibt es keine Workflows.",
   },
   inline: {
+    task: "Aufgabe",
+    training: "Schulung",
+    guide: "Anleitung",
+    "Clear All": "Alles löschen",
     "This file could not be opened.": "Diese Datei konnte nicht geöffnet werden.",
     "Supporting documents": "Begleitdokumente",
     "Supporting media": "Begleitmedien",
@@ -682,7 +686,7 @@ export const deDE: Catalogue = {
     Completed: "Erledigt",
     "In progress": "In Arbeit",
     "Confirm signature": "Unterschrift bestätigen",
-    "This answer is no longer required because there are no available units. ":
+    "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Diese Antwort ist nicht mehr erforderlich, weil es keine Einheiten gibt. Wenn Sie das für einen Fehler halten, wenden Sie sich bitte an Ihren Administrator. ",
     Play: "Abspielen",
     Yes: "Ja",
@@ -765,7 +769,7 @@ export const deDE: Catalogue = {
     "Select a report subject to start": "Wählen Sie zuerst aus, worum es im Bericht geht",
     "Select an option": "Bitte auswählen",
     "or search by ": "oder Suche per ",
-    "You can’t start this flow because the Unit type is empty. If you think that\n":
+    "You can’t start this flow because the Unit type is empty. If you think that\nthere has been a mistake, please contact the task creator.":
       "Sie können diesen Workflow nicht starten, weil es zu dieser Art von Einheit keine Einheiten gibt. Wenn Sie das für einen Fehler halten, wenden Sie sich bitte an die Person, die die Aufgabe angelegt hat.",
     "Working on it": "Einen Moment",
     "Success!": "Erledigt!",

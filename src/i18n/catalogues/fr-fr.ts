@@ -558,6 +558,10 @@ export const frFR: Catalogue = {
     "WF.ChooseWorkflow.noResults": "Aucun workflow ne correspond à cette recherche.",
   },
   inline: {
+    task: "tâche",
+    training: "formation",
+    guide: "guide",
+    "Clear All": "Tout effacer",
     "This file could not be opened.": "Impossible d’ouvrir ce fichier.",
     "Supporting documents": "Documents associés",
     "Supporting media": "Médias associés",
@@ -677,7 +681,7 @@ export const frFR: Catalogue = {
     Completed: "Terminée",
     "In progress": "En cours",
     "Confirm signature": "Confirmer la signature",
-    "This answer is no longer required because there are no available units. ":
+    "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Cette réponse n’est plus obligatoire, car il n’y a aucune unité disponible. Si vous pensez qu’il s’agit d’une erreur, veuillez contacter votre administrateur. ",
     Play: "Lire",
     Yes: "Oui",
@@ -757,7 +761,7 @@ export const frFR: Catalogue = {
     "Select a report subject to start": "Choisissez l’objet du rapport avant de démarrer",
     "Select an option": "Choisissez une option",
     "or search by ": "ou rechercher par ",
-    "You can’t start this flow because the Unit type is empty. If you think that\n":
+    "You can’t start this flow because the Unit type is empty. If you think that\nthere has been a mistake, please contact the task creator.":
       "Vous ne pouvez pas démarrer ce workflow, car il n’existe aucune unité de ce type. Si vous pensez qu’il s’agit d’une erreur, veuillez contacter la personne qui a créé la tâche.",
     "Working on it": "Un instant",
     "Success!": "C’est fait !",

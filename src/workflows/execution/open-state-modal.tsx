@@ -1,10 +1,9 @@
 import type { CommonDeps } from "../../app-core/common-deps.ts";
+import { workflowTypeName } from "../../app-core/report/workflow-type-name.ts";
 import { PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import { I18N_pick, type LanguageTexts } from "../../i18n/inline-texts.ts";
 import type { FlowReportStatus } from "../../storage/rows/flow-report.ts";
-
-const reportTypes = ["guide", "task", "training", "action"];
 
 const headings: Record<Exclude<FlowReportStatus, "open">, LanguageTexts> = {
   cancelled: {
@@ -55,7 +54,7 @@ export function OpenStateModal({ deps, openState, onBack, completedBy, reportTyp
   const name = openState === "completed" ? completedBy?.name : undefined;
   const text = (texts: LanguageTexts) =>
     I18N_pick(deps.language, texts)
-      .replace("{type}", reportTypes.includes(reportType) ? reportType : "")
+      .replace("{type}", () => workflowTypeName(reportType, deps.language))
       .replace("{name}", () => name ?? "");
   const isCancelled = openState === "cancelled";
   return (

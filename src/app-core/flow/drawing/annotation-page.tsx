@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../common-deps.ts";
 import { type PromiseState, PromiseState_render, PromiseState_useState } from "../../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
@@ -29,16 +29,18 @@ export function AppCore__photo__AnnotationPage(props: Props) {
   const { deps, photoState, annotationState, onCancel } = props;
   const [canvas, setCanvas] = useState<AnnotationCanvas | null>(null);
   const saving = PromiseState_useState(deps);
-  const text = (enGB: string) => I18N_pick(deps.language, { enGB });
+  const text = (texts: LanguageTexts) => I18N_pick(deps.language, texts);
 
   const save = (drawing: Blob) =>
-    saving.trigger(() => props.onSave(drawing)).catch(() => UI_showSnackbar(text("Failed to save photo")));
+    saving
+      .trigger(() => props.onSave(drawing))
+      .catch(() => UI_showSnackbar(text({ enGB: "Failed to save photo" })));
 
   return (
     <div className="AppCore__photo__AnnotationPage">
       <div className="AppCore__photo__AnnotationPage__topBar">
         <button type="button" className="AppCore__photo__AnnotationPage__cancel" onClick={onCancel}>
-          {text("Cancel")}
+          {text({ enGB: "Cancel" })}
         </button>
         {canvas && (
           <button
@@ -47,7 +49,7 @@ export function AppCore__photo__AnnotationPage(props: Props) {
             disabled={saving.isInProgress()}
             onClick={() => save(canvas.toBlob())}
           >
-            {saving.isInProgress() ? <AppCore__ui__Pulse /> : text("Save")}
+            {saving.isInProgress() ? <AppCore__ui__Pulse /> : text({ enGB: "Save" })}
           </button>
         )}
       </div>
@@ -66,7 +68,7 @@ export function AppCore__photo__AnnotationPage(props: Props) {
           onClick={() => canvas?.clear()}
         >
           <quelby-icon className="AppCore__photo__AnnotationPage__clearIcon" icon-name="retry" />
-          <span className="AppCore__photo__AnnotationPage__clearLabel">{text("Clear All")}</span>
+          <span className="AppCore__photo__AnnotationPage__clearLabel">{text({ enGB: "Clear All" })}</span>
         </button>
         <div className="AppCore__photo__AnnotationPage__colors">
           {colours.map(({ colour, name }) => (

@@ -96,9 +96,7 @@ function NoUnitsWarning({ language }: { language: string }) {
   const [hideWarning, setHideWarning] = useState(false);
   if (hideWarning) return null;
   const message = I18N_pick(language, {
-    enGB:
-      "This answer is no longer required because there are no available units. " +
-      "Please contact the system admin if you think there has been a mistake.",
+    enGB: "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.",
   });
   return (
     <div className={named("__warning")}>
