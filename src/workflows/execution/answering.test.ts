@@ -46,7 +46,7 @@ test("an answer that cannot be written leaves again, and the widget hears of it"
   expect(valuesOf(answers())).toEqual(["stored"]);
 });
 
-test("answers given on the way out are stored, and still give the report its title", async () => {
+test("answers given on the way out are stored, name the report, and reach its next page", async () => {
   const { execution, leave, calls } = await openReport(reportOf(flow));
   await answerElement(execution, name, text("Pier"));
   leave();
@@ -56,6 +56,7 @@ test("answers given on the way out are stored, and still give the report its tit
     ["writeAnswer", "name", "Pier"],
     ["saveTitle", "report", "Pier 4"],
     ["writeAnswer", "name", "Pier 4"],
+    ["publishAnswer", "Pier 4"],
   ]);
 });
 

@@ -32,6 +32,8 @@ export async function takeAnswer(execution: Execution, answer: FlowAnswer): Prom
     logger.error(error, { reportClientId: answer.report });
     throw error;
   }
+  // The person may be back on a new page. Its next photo would take the place of this one.
+  if (execution.isLeft) services.publishAnswer(answer);
   void refreshFilesMetaData(execution, [answer]);
 }
 

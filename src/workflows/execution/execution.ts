@@ -45,6 +45,8 @@ export type ExecutionServices = {
     answers: FlowAnswer[],
   ): AnswerBase;
   writeAnswer(answer: FlowAnswer): Promise<void>;
+  /** For whoever shows the report by now. */
+  publishAnswer(answer: FlowAnswer): void;
   saveTitle(reportId: string, title: string | null): Promise<void>;
   saveUnitSubject(reportId: string, unitId: number): Promise<void>;
   createSubtask(task: NewSubTask): Promise<string>;

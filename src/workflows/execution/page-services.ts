@@ -32,7 +32,7 @@ import { markReportAsCompleted, markReportAsIncomplete } from "../finish-report.
 import { Flow_getReportFilesMeta } from "../load-report.ts";
 import { createAnswerBase } from "../new-answers.ts";
 import { Flow_getReportAnswers } from "../report-answers.ts";
-import { ReportUpdateBus } from "../report-updates.ts";
+import { Flow_publishNewAnswers, ReportUpdateBus } from "../report-updates.ts";
 import { Flow_createSubTask } from "../sub-tasks.ts";
 import { fetchUnit, fetchUnitsByIds, fetchUnitsByType, fetchUnitTypeName } from "../units.ts";
 import { WF_getWorkflows } from "../workflow-store.ts";
@@ -109,6 +109,7 @@ export function pageServices(kind: () => ReportKind): PageServices {
       await flowAnswers().put({ ...answer, uploadState: "pendingUpload" });
       kind().afterWriteAnswer?.();
     },
+    publishAnswer: (answer) => Flow_publishNewAnswers(reportId, [answer]),
     saveTitle,
     saveUnitSubject,
     createSubtask: Flow_createSubTask,

@@ -67,6 +67,7 @@ export function fakeServices(
       calls.push(["writeAnswer", written.element, written.value]);
       stored.push(written);
     },
+    publishAnswer: ({ value }) => void calls.push(["publishAnswer", value]),
     saveTitle: recorded("saveTitle"),
     saveUnitSubject: recorded("saveUnitSubject"),
     createSubtask: async () => "sub-task",
