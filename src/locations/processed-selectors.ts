@@ -1,4 +1,5 @@
 import { createSelectorCreator, lruMemoize } from "@reduxjs/toolkit";
+import { Util_groupBy } from "../base/util/collections.ts";
 import { isSyncReport, isUnuploadedReport, reportedEventId } from "../storage/legacy-db/report-ids.ts";
 import type { LegacyState } from "../storage/legacy-state/state.ts";
 import { selectReportEventId } from "../storage/legacy-state/state-store.ts";
@@ -43,15 +44,12 @@ export const getProcessedFocusLists = createSelector(
   [({ entities }: LegacyState) => entities.focusLists, ({ entities }: LegacyState) => entities.reports],
   (focusLists, reports) =>
     focusLists.map((focusList) => {
-      const dated = reports.filter(isInside(focusList.range));
+      const dated = Util_groupBy(reports.filter(isInside(focusList.range)), ({ location }) => location);
       return {
         ...focusList,
         locations: focusList.locations.map((entry) => ({
           ...entry,
-          reports: listedReports(
-            entry.reports,
-            dated.filter(({ location }) => location === entry.id),
-          ),
+          reports: listedReports(entry.reports, dated.get(entry.id) ?? []),
         })),
       };
     }),
