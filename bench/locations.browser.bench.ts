@@ -18,7 +18,7 @@ const rounds = 5;
 
 /** Spread over a country, each in one of a hundred towns. */
 const location = (id: number): Location => ({
-  ...{ id, locationId: id, name: `Shop ${id}`, address1: `${id} High Street`, address2: "" },
+  ...{ id, locationId: id, name: `Shop ${String(id).padStart(4, "0")}`, address1: `${id} High Street`, address2: "" },
   ...{ city: `Town ${id % 100}`, postCode: `AB${id}` },
   ...{ xCoord: 50 + ((id * 37) % 1000) / 200, yCoord: -4 + ((id * 91) % 1000) / 200 },
 });
@@ -32,12 +32,12 @@ async function fill(count: number): Promise<void> {
   await open("/location", {}, (place) => !!place.querySelector("li .title")); // lets the storage come to rest
 }
 
-/** From the first drawing until the page shows what is waited for, and then whatever is measured on it. */
+/** From the first drawing until the page shows what is waited for, and then what is measured on it at rest. */
 async function open(
   pattern: string,
   params: Record<string, string>,
   isThere: (place: HTMLElement) => boolean,
-  then: (place: HTMLElement) => Promise<unknown> = async () => {},
+  then?: (place: HTMLElement) => Promise<unknown>,
 ) {
   const place = document.body.appendChild(document.createElement("div"));
   place.style.cssText = "position: fixed; inset: 0";
@@ -46,7 +46,8 @@ async function open(
     flushSync(() => root.render(createElement(LocationApp, { route: { pattern }, params })));
     await shown(() => isThere(place));
   });
-  const after = await timed(() => then(place));
+  await Loca_getLocations(); // the page does so, too: then both have been answered
+  const after = then ? await timed(() => then(place)) : 0;
   root.unmount();
   place.remove();
   return { opening, after };
@@ -65,9 +66,9 @@ async function shown(isThere: () => boolean): Promise<void> {
 
 async function typeLetter(place: HTMLElement): Promise<void> {
   const input = place.querySelector("input")!;
-  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!.call(input, "shop 77");
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")!.set!.call(input, "shop 0077");
   input.dispatchEvent(new Event("input", { bubbles: true }));
-  await shown(() => place.querySelector("li .title")?.textContent === "Shop 77");
+  await shown(() => place.querySelector("li .title")?.textContent === "Shop 0077");
 }
 
 /** Moves the map at once, without the time that its glide takes. */

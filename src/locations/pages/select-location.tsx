@@ -11,6 +11,7 @@ import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toAddLocation, Rout_toLocationMap } from "../../router/routes/location.ts";
 import { User_hasAppPrivilege } from "../../session/user.ts";
 import { type FoundLocations, Loca_dispatch } from "../location-store.ts";
+import { FloatingButtons } from "../parts/floating-buttons.tsx";
 import {
   Loca_AvailableLocationsList,
   Loca_DeviceLocationsList,
@@ -61,7 +62,7 @@ export function Loca_SelectLocation(props: Props) {
         <Loca_DeviceLocationsList {...common} locations={locations} />
         {manageLocations && <Loca_AvailableLocationsList {...common} searchLocations={searchLocations} />}
       </div>
-      <div className="action-button-group">
+      <FloatingButtons>
         {User_hasAppPrivilege("addLocations") && (
           <IconButton label={I18N_translate("locations.addLocation")} onClick={Rout_toAddLocation}>
             <span className="icon icon-plus" />
@@ -70,7 +71,7 @@ export function Loca_SelectLocation(props: Props) {
         <IconButton label={I18N_pickCurrent({ enGB: "Map" })} onClick={Rout_toLocationMap}>
           <span className="icon icon-map" />
         </IconButton>
-      </div>
+      </FloatingButtons>
     </AppCore__page__Page>
   );
 }

@@ -3,10 +3,10 @@ import { RootContext } from "../../app-core/base-component.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toTimeline } from "../../router/routes/location.ts";
-import { Loca_openNavigation } from "../open-navigation.ts";
 import { Loca_removeStoreFromUser } from "../remove-location.ts";
 import type { ListedLocation } from "../with-distance.ts";
 import { Loca_LocationListItem } from "./location-list-item.tsx";
+import { NavigateButton } from "./navigate-button.tsx";
 
 type Props = {
   location: ListedLocation;
@@ -21,7 +21,7 @@ type Props = {
 export function Loca_SelectLocationRow(props: Props) {
   const { location, owned, downloading, showDivider, manageLocations } = props;
   const { operations } = useContext(RootContext);
-  const { id, name, mapAddress } = location;
+  const { id, name } = location;
   const open = () => Rout_toTimeline(id);
   const add = () => void operations.Loca_addLocationToUser(id, operations.getBus());
   return (
@@ -32,12 +32,7 @@ export function Loca_SelectLocationRow(props: Props) {
       onClick={downloading ? undefined : owned ? open : add}
       buttons={
         <div className="icon-buttons">
-          <IconButton
-            label={`${I18N_pickCurrent({ enGB: "Navigate to" })} ${name}`}
-            onClick={() => Loca_openNavigation(mapAddress)}
-          >
-            <span className="icon icon-map-location" />
-          </IconButton>
+          <NavigateButton location={location} />
           {owned && manageLocations && (
             <IconButton
               label={`${I18N_pickCurrent({ enGB: "Remove from this device" })}: ${name}`}

@@ -115,7 +115,7 @@ function WeekRow({ week, month, date }: { week: Week; month: Date; date: Date })
             Util_isSameDay(day, new Date()) && "today",
             Util_isSameDay(day, date) && "selected",
           )}
-          style={{ gridColumn: index + 1 }}
+          style={{ left: `${(100 * index) / 7}%` }}
           aria-label={dayjs(day).format("dddd, LL")}
           onClick={() => open(day)}
         >

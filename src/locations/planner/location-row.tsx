@@ -6,8 +6,8 @@ import { Rout_toTimeline } from "../../router/routes/location.ts";
 import { Rout_toPlannerEvent } from "../../router/routes/planner-event.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Loca_dispatch } from "../location-store.ts";
-import { Loca_openNavigation } from "../open-navigation.ts";
 import { Loca_LocationListItem } from "../parts/location-list-item.tsx";
+import { NavigateButton } from "../parts/navigate-button.tsx";
 import type { getProcessedCalendarEvents } from "../processed-selectors.ts";
 import type { ListedLocation } from "../with-distance.ts";
 
@@ -26,7 +26,7 @@ type Props = {
 /** A location to visit. A tap leads there, to start the visit for which the row stands. */
 export function Plan_LocationRow(props: Props) {
   const { location, focusList, event, workflow, isCompleted, feedback, showDivider } = props;
-  const { id, name, mapAddress } = location;
+  const { id, name } = location;
   const select = () => {
     Logg_trackEvent("Start", { label: "location.setExtraData" });
     if (focusList) Loca_dispatch("SET_REPORT_FOCUSLIST", focusList.id);
@@ -43,12 +43,7 @@ export function Plan_LocationRow(props: Props) {
       onClick={select}
       buttons={
         <div className="icon-buttons">
-          <IconButton
-            label={`${I18N_pickCurrent({ enGB: "Navigate to" })} ${name}`}
-            onClick={() => Loca_openNavigation(mapAddress)}
-          >
-            <span className="icon icon-map-location" />
-          </IconButton>
+          <NavigateButton location={location} />
           {event && (
             <IconButton
               label={`${I18N_pickCurrent({ enGB: "Planned visit" })}: ${name}`}

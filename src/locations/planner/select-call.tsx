@@ -8,6 +8,7 @@ import { Rout_toPlannerCalendar, Rout_toPlannerSchedule } from "../../router/rou
 import { User_get } from "../../session/user.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Plan_isFocusListActiveOn } from "../focus-lists.ts";
+import { FloatingButtons } from "../parts/floating-buttons.tsx";
 import {
   getProcessedCalendarEvents,
   getProcessedFocusLists,
@@ -55,7 +56,7 @@ export function Plan_SelectCall({ date, route }: { date: Date; route: readonly L
           ))}
         </div>
       </div>
-      <div className="action-button-group">
+      <FloatingButtons>
         <IconButton
           className="action-button"
           label={I18N_translate("planner.scheduleVisits")}
@@ -63,7 +64,7 @@ export function Plan_SelectCall({ date, route }: { date: Date; route: readonly L
         >
           <span className="icon icon-plus" />
         </IconButton>
-      </div>
+      </FloatingButtons>
     </div>
   );
 }
