@@ -18,7 +18,13 @@ const rounds = 5;
 
 /** Spread over a country, each in one of a hundred towns. */
 const location = (id: number): Location => ({
-  ...{ id, locationId: id, name: `Shop ${String(id).padStart(4, "0")}`, address1: `${id} High Street`, address2: "" },
+  ...{
+    id,
+    locationId: id,
+    name: `Shop ${String(id).padStart(4, "0")}`,
+    address1: `${id} High Street`,
+    address2: "",
+  },
   ...{ city: `Town ${id % 100}`, postCode: `AB${id}` },
   ...{ xCoord: 50 + ((id * 37) % 1000) / 200, yCoord: -4 + ((id * 91) % 1000) / 200 },
 });
@@ -47,6 +53,7 @@ async function open(
     await shown(() => isThere(place));
   });
   await Loca_getLocations(); // the page does so, too: then both have been answered
+  await new Promise((resolve) => requestIdleCallback(resolve)); // and drawn
   const after = then ? await timed(() => then(place)) : 0;
   root.unmount();
   place.remove();
