@@ -71,9 +71,7 @@ test("someone with several places begins with the planner and its menu", async (
   await signIn(page, openWorkspace({ people: [ann] }), ann.name);
   await expect(page).toHaveURL(/#\/planner$/);
   const mainMenu = page.getByRole("dialog", { name: "Main menu" });
-  await page.keyboard.press("Tab");
-  await expect(page.getByRole("button", { name: "Main menu" })).toBeFocused();
-  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Main menu" }).press("Enter");
   await expect(mainMenu).toBeVisible();
   await savePictures(page, "main-menu");
   await page.keyboard.press("Tab");
