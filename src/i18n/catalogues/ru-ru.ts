@@ -34,7 +34,8 @@ export const ruRU: Catalogue = {
       "Свойство единицы «{%}» недоступно в отчёте об объекте. Обратитесь к администратору.",
     "activity.form.unitPropNotNumber":
       "Свойство единицы «{%}» не является числом. Обратитесь к администратору.",
-    "activity.form.unitPropsDontMatch": "У выбранных единиц разное свойство «{%}». Выбирайте их по одной.",
+    "activity.form.unitPropsDontMatch":
+      "У выбранных единиц различается свойство «{%}». Выбирайте их по одной.",
     "activity.getStarted": "Начать",
     "activity.invalidEventNoWorkflow":
       "Не удалось начать рабочий процесс: для этого события он не задан. Обратитесь в службу поддержки. (ID события: {%})",
@@ -520,7 +521,7 @@ export const ruRU: Catalogue = {
     "Todo.ScheduledReportSummary.confirm": "Подтвердить",
     "Todo.ScheduledReportSummary.startTask": "Начать задачу",
     "Todo.ScheduledReportSummary.startTraining": "Начать обучение",
-    "Todo.ScheduledReportSummary.startGuide": "Начать руководство",
+    "Todo.ScheduledReportSummary.startGuide": "Открыть руководство",
     "Todo.ScheduledSummaryDescription.assigner": "{%:name} назначил(а) вам действие:",
     "Todo.ScheduledSummaryReportLink.label": "Открыть отчёт",
     "Todo.SelectTeamForm.placeholder": "Выберите команду",
@@ -814,8 +815,8 @@ export const ruRU: Catalogue = {
     Text: "Текст",
     "by ": "Автор: ",
     "Choose a focuslist to assign the location to": "Выберите приоритетный список для объекта",
-    "No agents": "Нет ответственных",
     "Navigate to": "Проложить маршрут:",
+    "No agents": "Нет ответственных",
     "Remove from this device": "Удалить с этого устройства",
     "Previous month": "Предыдущий месяц",
     "Next month": "Следующий месяц",
