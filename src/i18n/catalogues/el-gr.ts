@@ -624,7 +624,7 @@ export const elGR: Catalogue = {
     "Add note": "Προσθήκη σημείωσης",
     "This page is on its way.": "Αυτή η σελίδα έρχεται σύντομα.",
     Done: "Έγινε",
-    Locked: "Κλειδωμένο",
+    Locked: "Κλειδωμένη",
     "Activity base": "Δραστηριότητες",
     Warning: "Προσοχή",
     "Error submitting report, please try again": "Σφάλμα κατά την υποβολή της αναφοράς, δοκιμάστε ξανά",

@@ -618,7 +618,7 @@ export const esES: Catalogue = {
     "Add note": "Añadir nota",
     "This page is on its way.": "Esta página estará disponible pronto.",
     Done: "Hecho",
-    Locked: "Bloqueado",
+    Locked: "Bloqueada",
     "Activity base": "Actividades",
     Warning: "Atención",
     "Error submitting report, please try again": "Error al enviar el informe, inténtelo de nuevo",
