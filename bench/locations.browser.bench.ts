@@ -4,6 +4,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
+import { AppCore_waitForIdle } from "../src/app-core/ui/waits.ts";
 import { LocationApp } from "../src/locations/location-app.tsx";
 import { LocationStore } from "../src/locations/location-store.ts";
 import { Loca_LocationMap } from "../src/locations/map/location-map.tsx";
@@ -52,8 +53,9 @@ async function open(
     flushSync(() => root.render(createElement(LocationApp, { route: { pattern }, params })));
     await shown(() => isThere(place));
   });
-  await Loca_getLocations(); // the page does so, too: then both have been answered
-  await new Promise((resolve) => requestIdleCallback(resolve)); // and drawn
+  await AppCore_waitForIdle(); // then the page reads the locations again
+  await Loca_getLocations(); // is answered after that
+  await AppCore_waitForIdle();
   const after = then ? await timed(() => then(place)) : 0;
   root.unmount();
   place.remove();

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { Base_Component } from "../app-core/base-component.tsx";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
+import { AppCore_waitForIdle } from "../app-core/ui/waits.ts";
 import { Util_shallowEqual } from "../base/util/equality.ts";
 import { Util_parseInteger } from "../base/util/texts.ts";
 import { Rout_lazyPage } from "../router/lazy-page.tsx";
@@ -142,6 +143,7 @@ export class LocationApp extends Base_Component<Props, State> {
       Loca_setLocation(id);
       this.onChange();
     }
+    if (LocationStore.getLocations().length > 0) await AppCore_waitForIdle(); // thousands take their time
     await Loca_getLocations();
     if (!Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
     if (page === "timeline") {
