@@ -8,9 +8,9 @@ import { Rpts_selectStore } from "./select-store.ts";
 
 /** Gives what a step itself says to the first question of its process flow, if there is one to answer. */
 export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAnswer): Promise<void> {
-  await Rpts_loadCaches();
   const flowId = step.options?.processFlow;
   if (flowId == null) return;
+  await Rpts_loadCaches();
   const flow = await IDB_processFlowRead(flowId);
   ReportState.processFlow.set(flow);
   await Rpts_selectStore(ActivityStore.getSelectedStore()!.id);

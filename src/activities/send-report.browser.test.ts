@@ -13,6 +13,7 @@ import { refuseRows } from "../workflows/test-reports.ts";
 import { ActivityStore } from "./activity-store.ts";
 import { storeFinishedVisit } from "./send/finish-visit.ts";
 import { Acti_sendReport } from "./send-report.ts";
+import { Acti_startTask } from "./start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { Acti_changeVisit } from "./visit.ts";
 
@@ -87,6 +88,13 @@ test("a visit whose sending was cut off is sent as it then is, once", async () =
   await note("Ring three times");
   expect(await finish()).toBe(true);
   await expectSentOnce(["Ring three times", "Ring twice"]);
+});
+
+test("a tick just before the end is sent", async () => {
+  await startVisit([{ id: 101 }, { id: 102, type: "send" }]);
+  const { activities } = ActivityStore.getActivity()!;
+  await Promise.all(activities.map((step) => Acti_startTask(step, bus)));
+  expect(await IDB_reportsReadAll()).toMatchObject([{ answers: [{ activityIds: { activity: 101 } }] }]);
 });
 
 test("a visit whose report is stored has ended, whatever fails then", async () => {

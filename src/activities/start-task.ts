@@ -1,5 +1,6 @@
 import type { Bus } from "../base/bus.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
+import { Util_taskQueue } from "../base/util/async.ts";
 import { Rout_toActivityAddNote, Rout_toFlowActivity } from "../router/routes/activity.ts";
 import type { ActionType, Activity } from "../storage/rows/workflow.ts";
 import { ActivityStore } from "./activity-store.ts";
@@ -11,14 +12,19 @@ import { Acti_readyReportTask } from "./ready-report-task.ts";
 import { Acti_sendReport } from "./send-report.ts";
 import { Acti_beginStep } from "./steps.ts";
 
+/** Steps share the state of the report pages, and what is sent includes the tick just before. */
+const inTurn = Util_taskQueue();
+
 /** Does a step of the open visit, or opens the page on which it is done. Tells whether that went well. */
-export async function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
+export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
   Logg_trackEvent("Start", { label: "activity.startTask" });
-  await Acti_beginStep(activity);
-  const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
-  if (step?.type === "send") return Acti_sendReport(bus);
-  if (step) await begin(step, activity);
-  return true;
+  return inTurn(async () => {
+    await Acti_beginStep(activity);
+    const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
+    if (step?.type === "send") return Acti_sendReport(bus);
+    if (step) await begin(step, activity);
+    return true;
+  });
 }
 
 async function begin(step: ActionType, activity: Activity): Promise<void> {
