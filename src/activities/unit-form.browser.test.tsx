@@ -64,6 +64,19 @@ test("a step about units is done when the form of each is", async () => {
   expect(await isDone()).toBe(true);
 });
 
+test("answers about a unit stay when people look up what is known of it", async () => {
+  await open();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("7");
+  await page.getByRole("button", { name: /^Pontoon A - / }).click();
+  await expect.element(page.getByLabelText("Boats")).not.toBeInTheDocument();
+  history.back();
+  await expect.element(page.getByLabelText("Boats")).toHaveValue(7);
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toHaveTextContent("Pontoon A7");
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toHaveLength(1);
+});
+
 test("without forms there is nothing to do", async () => {
   await open({ formType: "none" });
   await expect.element(page.getByText("There's nothing to do here!")).toBeVisible();

@@ -24,6 +24,7 @@ export async function beginUnitFormStep(step: ActionType): Promise<void> {
   Acti_dispatch({ actionType: "SET_DISPLAY_UNITS", data: displayUnits });
   Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
   Acti_dispatch({ actionType: "SET_FORM_TEMPLATE", data: displayForm });
+  ActivityStore.setUnitFormUnitId(undefined); // the open forms may be another step's
   Rout_toUnitFormActivity();
 }
 

@@ -26,7 +26,8 @@ export function UF_UnitFormActivity({ header, actionType, subpage, unitTypeId, p
     case "form": {
       const id = ActivityStore.getUnitFormUnitId();
       const unit = ActivityStore.getDisplayUnits().find(({ instanceId }) => instanceId === id);
-      return unit && <UF_UnitForm key={id} header={header} step={actionType} unit={unit} />;
+      if (!unit) return <UF_SelectUnit header={header} step={actionType} />;
+      return <UF_UnitForm key={id} header={header} step={actionType} unit={unit} />;
     }
     case "addUnits":
       return (

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from "react";
+import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_Icon } from "../../app-core/ui/icon.tsx";
@@ -7,7 +7,7 @@ import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
-import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../../reports/exhaustive-answers.ts";
+import { Rpts_mergeExhaustiveAnswers } from "../../reports/exhaustive-answers.ts";
 import { tellFailure } from "../../reports/questions/question-props.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import { Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
@@ -19,18 +19,18 @@ import { Form_FormComponent } from "../forms/form-component.tsx";
 import { Form_validateCurrentForm } from "../forms/form-state.ts";
 import { Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
 import { StepBar } from "../pages/parts/step-bar.tsx";
+import { openAnswers } from "./open-unit-form.ts";
 import { changeUnits } from "./save-units.ts";
 
 type Props = { header: ReactNode; step: ActionType; unit: UnitInstance };
 
 /** The forms of one unit. What is filled in counts with the tick. */
 export function UF_UnitForm({ header, step, unit }: Props) {
-  const answers = useRef<VisitAnswers>({});
   const confirm = useOneRun(async () => {
     if (!Form_validateCurrentForm()) return;
     await tellFailure(async () => {
       await saveUnit(step, unit);
-      await Rpts_mergeExhaustiveAnswers(answers.current);
+      await Rpts_mergeExhaustiveAnswers(openAnswers.get());
       Rout_toUnitFormActivity();
     });
   });
@@ -39,9 +39,9 @@ export function UF_UnitForm({ header, step, unit }: Props) {
       <Form_FormComponent
         units={[unit]}
         activityId={step.id}
-        exhaustiveAnswerUpdate={(change) => {
-          answers.current = change({ exhaustiveAnswers: answers.current }).exhaustiveAnswers;
-        }}
+        exhaustiveAnswerUpdate={(change) =>
+          openAnswers.set(change({ exhaustiveAnswers: openAnswers.get() }).exhaustiveAnswers)
+        }
       >
         {(view, isCameraShown, closeCamera) => (
           <AppCore__page__Page
