@@ -11,7 +11,7 @@ import { openDeviceWithShop, startVisit } from "./test-visit.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
 import { Acti_cancelCurrentActivity } from "./visit.ts";
 
-const [note, form] = [101, 102];
+const [note, form, units] = [101, 102, 103];
 const openPage = async (address: string) => {
   await cleanup();
   hashHistory.replace(address);
@@ -27,6 +27,7 @@ beforeEach(async () => {
   await startVisit([
     { id: note, type: "note" },
     { id: form, type: "form" },
+    { id: units, type: "unit-form" },
   ]);
 });
 
@@ -35,7 +36,11 @@ test("addresses lead to the open visit and its current step", async () => {
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
   await openPage("/activity/12/formActivity"); // as after a restart
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
-  await Acti_beginStep(ActivityStore.getActivity()!.activities[1]!);
+  const [, formStep, unitStep] = ActivityStore.getActivity()!.activities;
+  await Acti_beginStep(formStep!);
+  await openPage("/activity/12/unitFormActivity"); // as when people go back to an earlier step
+  await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
+  await Acti_beginStep(unitStep!);
   await openPage("/activity/99/unitFormActivity/addUnits/3?parentIds=1,2");
   await expect.poll(hashHistory.current).toBe("/activity/12/unitFormActivity/addUnits/3?parentIds=1%2C2");
 });

@@ -7,10 +7,12 @@ import { Rout_replaceWithHome } from "../router/home.ts";
 import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import {
+  type ActivityPage,
   activityPageFromRoute,
   Rout_replaceSelectAction,
   unitFormModeFromRoute,
 } from "../router/routes/activity.ts";
+import type { ActionType } from "../storage/rows/workflow.ts";
 import { ActivityStore } from "./activity-store.ts";
 import { Acti_FormActivity } from "./pages/form-activity.tsx";
 import { Acti_NoteActivity } from "./pages/note-activity.tsx";
@@ -54,7 +56,10 @@ function useShownVisit(): Visit | undefined {
   return shown.current;
 }
 
-/** Leads away from addresses that say nothing about the open visit, as after a restart of the app. */
+/**
+ * Leads away from addresses that say nothing about the open visit or its step, as after a restart of the app, or when
+ * people go back to a step that is over.
+ */
 function useOwnAddress({ params, location, route }: RoutedPage): void {
   useEffect(() => {
     let isLeft = false;
@@ -69,26 +74,33 @@ function useOwnAddress({ params, location, route }: RoutedPage): void {
     const visit = openVisit();
     if (!visit) return;
     const { id } = visit.location;
-    if (activityPageFromRoute(route) !== "selectAction" && !visit.step) Rout_replaceSelectAction(id);
+    const page = activityPageFromRoute(route);
+    if (page !== "selectAction" && !stepOn(page, visit)) Rout_replaceSelectAction(id);
     else if (params.locationId !== String(id)) {
       Rout_replace(location.pathname.replace(/^\/activity\/[^/]*/, `/activity/${id}`), location.query);
     }
   });
 }
 
-/** An address may lag behind the step: then the step decides, as far as it has a page after that of the address. */
+const pagesOfStep: Record<string, ActivityPage[]> = {
+  note: ["addNote"],
+  form: ["addNote", "formActivity"],
+  "unit-form": ["unitFormActivity"],
+};
+
+/** The current step, if it is done on that page. */
+function stepOn(page: ActivityPage, { actionTypes, step }: Visit): ActionType | undefined {
+  return actionTypes.find(({ id, type }) => id === step?.id && pagesOfStep[type]?.includes(page));
+}
+
 function bodyOf({ params, location, route }: RoutedPage, visit: Visit, header: ReactNode): ReactNode {
-  const { workflow, actionTypes, step } = visit;
+  const { workflow, actionTypes } = visit;
   const page = activityPageFromRoute(route);
   if (page === "selectAction") return <Acti_SelectAction {...{ header, workflow, actionTypes }} />;
-  const actionType = actionTypes.find(({ id }) => id === step?.id);
+  const actionType = stepOn(page, visit);
   if (!actionType) return null;
-  if (actionType.type === "note" && page === "addNote")
-    return <Acti_NoteActivity {...{ header, actionType }} />;
-  if (actionType.type === "form" && page !== "unitFormActivity") {
-    return <Acti_FormActivity {...{ header, actionType }} />;
-  }
-  if (actionType.type !== "unit-form") return null;
+  if (actionType.type === "note") return <Acti_NoteActivity {...{ header, actionType }} />;
+  if (actionType.type === "form") return <Acti_FormActivity {...{ header, actionType }} />;
   return (
     <UF_UnitFormActivity
       header={header}
