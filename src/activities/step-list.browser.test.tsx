@@ -9,7 +9,8 @@ import { IDB_processFlowsWrite } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import { ActivityStore } from "./activity-store.ts";
 import { Acti_SelectAction } from "./pages/select-action.tsx";
-import { openDeviceWithShop, startVisit } from "./test-visit.ts";
+import { Acti_changeActivities } from "./steps.ts";
+import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 
 function StepList() {
   usePageStore(ActivityStore);
@@ -57,6 +58,9 @@ test("a tick finishes its own step, whatever is begun before it counts", async (
 test("a locked step cannot be chosen", async () => {
   await expect.element(page.getByText(`Step ${last}`)).toBeVisible();
   await expect.element(page.getByRole("img", { name: "Locked" })).toBeInTheDocument();
+  await expect.element(row(last)).not.toBeInTheDocument();
+  await Acti_changeActivities(shop, { complete: [{ id: last, value: true }] });
+  await expect.element(page.getByRole("img", { name: "Done" })).toBeInTheDocument();
   await expect.element(row(last)).not.toBeInTheDocument();
 });
 

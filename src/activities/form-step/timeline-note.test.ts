@@ -23,6 +23,7 @@ test.each<[string, object, values: string[] | null]>([
   ["radio", { data: 2, dataSources }, ["Blue"]],
   ["radio", { data: 9, dataSources }, []],
   ["checkbox", { data: [2, 9, 1], dataSources }, ["Blue", "Red"]],
+  ["checkbox", { data: [], dataSources }, null],
   ["text", { data: "" }, null],
   ["number", {}, null],
   ["signature", { data: 4 }, null],

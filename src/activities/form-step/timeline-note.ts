@@ -1,6 +1,7 @@
 import { I18N_dateText } from "../../i18n/dates.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { Form, FormQuestion } from "../../storage/rows/form.ts";
+import { isUnanswered } from "../forms/form-answers.ts";
 
 /** What was answered, as a text in Markdown. Two spaces at its end break a line. */
 export function timelineNote(forms: readonly Form[]): string {
@@ -8,7 +9,7 @@ export function timelineNote(forms: readonly Form[]): string {
 }
 
 function piece(question: FormQuestion): string {
-  const values = question.data == null || question.data === "" ? null : valuesOf(question);
+  const values = isUnanswered(question) ? null : valuesOf(question);
   if (!values) return "";
   return `${I18N_slug(question.label)}  \n${values.map((value) => `    - ${value}  \n`).join("")}\n`;
 }

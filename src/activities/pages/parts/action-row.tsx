@@ -25,7 +25,7 @@ export function Acti_Action({ activity, actionType }: Props) {
 
   if (completed && !selected) {
     return (
-      <ActionFrame state="completed" {...{ name, display }} onClick={select}>
+      <ActionFrame state="completed" {...{ name, display }} onClick={blocked ? undefined : select}>
         <StateIcon icon="check-1" label={I18N_pickCurrent({ enGB: "Done" })} />
       </ActionFrame>
     );
