@@ -30,14 +30,63 @@ function marks(text: string): string {
   return [...(text.match(/\{[^}]*\}/g) ?? []).sort(), stars % 2 === 0 ? "" : "a lone star"].join();
 }
 
-test.each(readdirSync("src/i18n/catalogues"))("%s fits the English texts", async (file) => {
-  const module: Record<string, Catalogue> = await import(`./catalogues/${file}`);
-  const catalogue = Object.values(module)[0]!;
-  const misfits = (["area", "module", "inline"] as const).flatMap((part) =>
-    Object.entries(catalogue[part]).filter(([key, text]) => {
+const parts = ["area", "module", "inline"] as const;
+
+/** What stays in English in some languages. All of it is known: anything else was forgotten. */
+const leftInEnglish: Record<string, number> = {
+  "it-it.ts": 1,
+  "pt-br.ts": 29 + 95,
+  "sr-sp.ts": 2,
+  "uk.ts": 1,
+};
+
+/** Names, and words that are the same in English. */
+const sameInEnglish: Record<string, string[]> = {
+  all: ["Quelby", "DataMure"],
+  "de-de.ts": [
+    ...["Champion", "Global", "Info", "April", "August", "September", "November", "Route", "Smart Data"],
+    ...["Workflow", "Workflows", "Name", "Website", "Website: ", "Videos", "Video", "Support", "Status"],
+    ...["Barcode", "Text", "Teams"],
+  ],
+  "el-gr.ts": ["Email", "Email: ", "Barcode"],
+  "es-es.ts": ["No", "Global", "Info", "Error"],
+  "fr-fr.ts": [
+    ...["Date", "Champion", "Description", "Note", "Image", "Workflow", "Workflows", "Contact", "Action"],
+    ...["action", "Discussion", "Photo", "Photos", "guide", "Options", "Notifications"],
+  ],
+  "it-it.ts": ["No", "Info", "Video"],
+  "pt-br.ts": ["Info", "Status"],
+  "pt-pt.ts": ["Info"],
+  "sr-sp.ts": ["{%}km", "Status", "Video"],
+};
+
+test.each(readdirSync("src/i18n/catalogues"))(
+  "%s has every text, and fits the English ones",
+  async (file) => {
+    const module: Record<string, Catalogue> = await import(`./catalogues/${file}`);
+    const catalogue = Object.values(module)[0]!;
+    const texts = parts.flatMap((part) =>
+      Object.entries(catalogue[part]).map((text) => [part, ...text] as const),
+    );
+
+    const misfits = texts.filter(([part, key, text]) => {
       const original = english[part][key];
       return original === undefined || marks(text!) !== marks(original);
-    }),
-  );
-  expect(misfits).toEqual([]);
-});
+    });
+    expect(misfits).toEqual([]);
+
+    const missing = parts.flatMap((part) =>
+      Object.keys(english[part]).filter((key) => !(key in catalogue[part])),
+    );
+    expect(missing, "without a translation").toHaveLength(leftInEnglish[file] ?? 0);
+
+    const known = [...sameInEnglish.all!, ...(sameInEnglish[file] ?? [])];
+    const forgotten = texts.filter(
+      ([part, key, text]) =>
+        text === english[part][key] &&
+        /[a-z]{2}/i.test(text.replace(/\{.*?\}/g, "")) &&
+        !known.includes(text),
+    );
+    expect(forgotten, "still in English").toEqual([]);
+  },
+);
