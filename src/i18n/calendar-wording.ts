@@ -5,10 +5,13 @@ type Day = "lastWeek" | "lastDay" | "sameDay" | "nextDay" | "nextWeek" | "sameEl
 /** How a date near now is told, as formats of the date library. A function gives the finished text. */
 type CalendarWording = Record<Day, string | ((this: Dayjs) => string)>;
 
+/** Days from Monday to Friday are feminine. */
+const lastInPortuguese = (date: Dayjs) =>
+  date.day() === 0 || date.day() === 6 ? "[Último] dddd" : "[Última] dddd";
+
 const portuguese: CalendarWording = {
   lastWeek() {
-    const isWeekend = this.day() === 0 || this.day() === 6;
-    return this.format(`${isWeekend ? "[Último]" : "[Última]"} dddd [às] LT`);
+    return this.format(`${lastInPortuguese(this)} [às] LT`);
   },
   lastDay: "[Ontem às] LT",
   sameDay: "[Hoje às] LT",
@@ -22,6 +25,17 @@ const spanish = (day: string) =>
   function (this: Dayjs): string {
     return this.format(`${day} ${this.hour() === 1 ? "[a la]" : "[a las]"} LT`);
   };
+
+/** "Last Monday", in languages in which no one word before the weekday says it. */
+export function lastWeekday(date: Dayjs): string | undefined {
+  switch (date.locale()) {
+    case "fr":
+      return date.format("dddd [dernier]");
+    case "pt":
+    case "pt-br":
+      return date.format(lastInPortuguese(date));
+  }
+}
 
 export const calendarWording = {
   "en-gb": {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from "vitest";
+import { lastWeekday } from "./calendar-wording.ts";
 import { dayjs, I18N_setDateLocale } from "./dates.ts";
 
 afterEach(() => I18N_setDateLocale("en-GB"));
@@ -28,4 +29,6 @@ test("the wording agrees with the hour and the weekday", () => {
   const told = (day: string, locale: string) => dayjs(day).locale(locale).calendar("2026-03-17T15:05");
   expect(told("2026-03-17T01:05", "es")).toBe("Hoy a la 1:05");
   expect(told("2026-03-15T13:05", "pt")).toBe("Último domingo às 13:05");
+  expect(lastWeekday(dayjs("2026-03-13").locale("pt"))).toBe("Última sexta-feira");
+  expect(lastWeekday(dayjs("2026-03-13").locale("fr"))).toBe("vendredi dernier");
 });

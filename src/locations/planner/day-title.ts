@@ -1,3 +1,4 @@
+import { lastWeekday } from "../../i18n/calendar-wording.ts";
 import { dayjs } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 
@@ -20,5 +21,6 @@ export function dayTitle(date: Date, now = new Date()): string {
   if (days === 1) return I18N_translate("planner.days.tomorrow");
   if (Math.abs(days) > 6) return dayjs(date).format("L");
   const weekday = dayjs(date).format("dddd");
-  return days < 0 ? `${I18N_translate("planner.days.last")} ${weekday}` : weekday;
+  if (days > 0) return weekday;
+  return lastWeekday(dayjs(date)) ?? `${I18N_translate("planner.days.last")} ${weekday}`;
 }
