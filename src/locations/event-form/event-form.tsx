@@ -53,7 +53,9 @@ function Form(props: Props) {
   const [openedAt] = useState(() => new Date());
   const place = { location: event?.location ?? props.location?.id ?? Number.NaN, focusList };
   const [plan, setPlan] = useState(() =>
-    event ? planOf(lists.entities, event, openedAt) : newPlan(lists.entities, place, openedAt, date),
+    event
+      ? planOf(lists.entities, event, openedAt, focusList)
+      : newPlan(lists.entities, place, openedAt, date),
   );
   const [isWarned, setIsWarned] = useState(false);
   const isSaving = useRef(false);

@@ -28,6 +28,8 @@ test("a new visit begins with what runs on its day, and follows when the day cha
   expect(plan.workflows.map(({ id }) => id)).toEqual([30, 33]);
   expect(onDate(lists, here, { ...plan, workflow: 30 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
   expect(onDate(lists, here, { ...plan, workflow: 33 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
+  const chosen = forCampaign(lists, plan, late, now);
+  expect(onDate(lists, here, chosen, on(13))).toMatchObject({ campaign: 8 }); // both run
   expect(newPlan(lists, { location: 13 }, now)).toMatchObject({ campaigns: [], campaign: undefined });
 });
 
@@ -52,6 +54,10 @@ test("the period of a focus list, and that of a chosen campaign, limit the day",
 test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {
   const event = { id: 1, location: 12, template: 32, campaign: 7, startDate: iso(30), endDate: iso(30) };
   expect(planOf(lists, event, now)).toMatchObject({ campaign: 7, workflow: 32, workflows: [{ id: 32 }] });
+  expect(planOf(lists, event, now, focusList)).toMatchObject({
+    firstDay: "2026-01-15",
+    lastDay: "2026-01-20",
+  });
 });
 
 test("a visit that moves keeps its time of day, west of Greenwich, too", () => {
