@@ -33,7 +33,7 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
         <div className="info near">{info}</div>
       )}
       {isOwn ? (
-        <Loca_StartWorkflowButton location={location} />
+        <Loca_StartWorkflowButton key={location.id} location={location} />
       ) : downloadingLocations.has(location.id) ? (
         <UI_BannerButton
           secondary

@@ -10,7 +10,6 @@ import { store, whenListsRead } from "../../storage/legacy-state/state-store.ts"
 import type { Location } from "../../storage/rows/location.ts";
 import { Cale_addLocalEvent } from "../calendar-events.ts";
 import { Loca_dispatch, LocationStore } from "../location-store.ts";
-import { Loca_clearSelectedEvent } from "../select-location.ts";
 import { findVisit } from "./find-visit.ts";
 import { isVisitOpenAt, Loca_startOrConfirm } from "./start-visit.tsx";
 
@@ -45,7 +44,6 @@ export async function startAtLocation(
     Loca_dispatch("SET_DIALOG_OPEN", true);
     return;
   }
-  Loca_clearSelectedEvent();
   await Loca_startOrConfirm(logger, location, async () => {
     if (visit.kind === "planned") return visit.event.id;
     const { workflow, campaign } = visit;

@@ -93,6 +93,23 @@ test("with one thing to do a visit starts at once; the next tap leads back to it
   expect(await planned()).toHaveLength(2);
 });
 
+test("who does not lose the open visit after all can still start the one they came for", async () => {
+  const view = await open();
+  await start();
+  await expect.poll(hashHistory.current).toBe(stepsOf(shop));
+  await view.unmount();
+
+  const startDate = new Date(Date.now() - 24 * 3600 * 1000);
+  await open(kiosk, campaigns.slice(0, 1), [today("old", 30, { location: 13, startDate })]);
+  LocationStore.setReportEvent("old");
+  for (const answer of ["No", "Lose current report"]) {
+    await start();
+    await page.getByRole("button", { name: answer }).click();
+  }
+  await expect.poll(hashHistory.current).toBe(stepsOf(kiosk));
+  expect(await planned()).toHaveLength(2); // the shop's and "old"
+});
+
 test("with two campaigns the person describes the visit, and has to say what it is about", async () => {
   await open(shop, [{ ...campaigns[0]!, activityTemplates: [31, 32] } as any, campaigns[1]!]);
   await start();

@@ -14,7 +14,7 @@ import { askInDialog } from "../../workflows/guard-dialog.tsx";
 import { Loca_dispatch } from "../location-store.ts";
 import { Loca_clearSelectedEvent } from "../select-location.ts";
 
-/** Starts the planned visit that the person chose, and puts the choice away. */
+/** Starts the planned visit that the person chose. */
 export async function Loca_validActivityStart(
   logger: Logger,
   eventId: CalendarEvent["id"],
@@ -22,13 +22,14 @@ export async function Loca_validActivityStart(
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "location.validActivityStart" });
   Loca_dispatch("SET_DIALOG_OPEN", false);
-  Loca_clearSelectedEvent();
+  Loca_dispatch("SET_REPORT_EVENT", eventId);
   await Loca_startOrConfirm(logger, location, async () => eventId);
 }
 
 /**
  * Starts a visit; one that is open here goes on instead, and one that is open elsewhere is only lost when the person
- * says so. The event is asked for last: nothing is planned for a visit that nobody starts.
+ * says so. The event is asked for last: nothing is planned for a visit that nobody starts. Until one starts, the next
+ * tap is for the same planned visit.
  */
 export async function Loca_startOrConfirm(
   logger: Logger,
@@ -40,7 +41,9 @@ export async function Loca_startOrConfirm(
     if (!(await confirmLoss())) return;
     await Acti_cancelCurrentActivity();
   }
-  await Loca_startVisit(logger, location, await getEventId());
+  const eventId = await getEventId();
+  Loca_clearSelectedEvent();
+  await Loca_startVisit(logger, location, eventId);
 }
 
 export function isVisitOpenAt({ locationId }: Location): boolean {
