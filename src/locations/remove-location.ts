@@ -1,6 +1,7 @@
 import { Serv_send } from "../api/server-methods.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { IDB_locationsDelete } from "../storage/legacy-db/repositories.ts";
+import { store } from "../storage/legacy-state/state-store.ts";
 import { holdSession } from "../sync/session.ts";
 import { Loca_getLocations } from "./own-locations.ts";
 
@@ -11,5 +12,6 @@ export async function Loca_removeStoreFromUser(location: number, { send = Serv_s
   await send("locations.removeStore", { location });
   session.check();
   await IDB_locationsDelete([location]).catch(() => {}); // the next sync takes it away, too
+  store.dispatch({ type: "SYNC_LOCATIONS" });
   await Loca_getLocations();
 }

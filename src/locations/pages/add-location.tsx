@@ -38,10 +38,7 @@ type State = {
 
 /** Creates a location for the place where the person stands. */
 export class Loca_AddLocation extends Base_Component<Props, State> {
-  override state: State = {
-    status: "address-pending",
-    selectedFocusList: this.props.focusLists.length === 1 ? this.props.focusLists[0]!.id : undefined,
-  };
+  override state: State = { status: "address-pending" };
   private isShown = false;
 
   override componentDidMount() {
@@ -138,7 +135,7 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
       <Loca_AddressForm
         address={this.props.address}
         focusLists={this.props.focusLists}
-        selectedFocusList={this.state.selectedFocusList}
+        selectedFocusList={this.focusList()}
         onChange={(field, value) => {
           Logg_trackEvent("Start", { label: "location.setAddressField" });
           Loca_dispatch("SET_ADDRESS_FIELD", { field, value });
@@ -148,10 +145,16 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
     );
   }
 
+  /** The only one needs no choice. After a restart the lists come later than the page. */
+  private focusList(): number | undefined {
+    const [first, ...others] = this.props.focusLists;
+    return this.state.selectedFocusList ?? (others.length === 0 ? first?.id : undefined);
+  }
+
   private isValid(): boolean {
     const { name, street, city, postcode, state } = this.props.address;
     const isFilled = [name, street, city, postcode, state].every((text) => text !== "");
-    return isFilled && this.state.selectedFocusList !== undefined && this.state.status !== "address-pending";
+    return isFilled && this.focusList() !== undefined && this.state.status !== "address-pending";
   }
 
   private async findAddress(): Promise<void> {
@@ -165,7 +168,7 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
     this.setState({ status: "create-pending" });
     let id: number;
     try {
-      id = await create(address, this.state.selectedFocusList!);
+      id = await create(address, this.focusList()!);
     } catch (error) {
       simpleError(error);
       await sleep(Util_second);

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Dialog } from "../../app-core/controls/dialog.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
@@ -21,8 +21,14 @@ export function InfoEditor({ spec, item, onClose }: Props) {
   const [key, setKey] = useState(item?.key ?? "");
   const [value, setValue] = useState(String(item?.value ?? ""));
 
-  const closeAfter = async (change: Promise<boolean>) => {
-    if (await change) onClose();
+  const isBusy = useRef(false);
+
+  const closeAfter = async (change: () => Promise<boolean>) => {
+    if (isBusy.current) return; // a second tap would add it twice
+    isBusy.current = true;
+    const isKept = await change();
+    isBusy.current = false;
+    if (isKept) onClose();
     else UI_showSnackbar(I18N_translate("locations.saveFailed"));
   };
   const change = async ({ id, source, type }: SmartDataItem) => {
@@ -36,7 +42,7 @@ export function InfoEditor({ spec, item, onClose }: Props) {
   const save = () => {
     if (key === "" || value === "") return;
     const added = { key, value, source: "user", type: "text", date: new Date() };
-    void closeAfter(item ? change(item) : SD_addLocalItem(spec, added));
+    void closeAfter(() => (item ? change(item) : SD_addLocalItem(spec, added)));
   };
 
   return (
@@ -84,7 +90,7 @@ export function InfoEditor({ spec, item, onClose }: Props) {
         <button
           type="button"
           className="element-delete clickable"
-          onClick={() => void closeAfter(remove(item))}
+          onClick={() => void closeAfter(() => remove(item))}
         >
           <span className="icon icon-trash" />
           {I18N_translate("locations.delete")}
