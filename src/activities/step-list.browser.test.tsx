@@ -4,6 +4,7 @@ import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { RootContext } from "../app-core/base-component.tsx";
 import { usePageStore } from "../app-core/use-page-store.ts";
+import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
 import { IDB_processFlowsWrite } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
@@ -75,6 +76,9 @@ test("a step that could not be opened can be started again", async () => {
   };
   await start.click();
   await expect.poll(() => IDBObjectStore.prototype.get === get).toBe(true);
+  await expect
+    .poll(() => DS_getData().snackbarMessages)
+    .toContain("This could not be started. Please try again.");
   await IDB_processFlowsWrite([{ id: 1, questions: [] }]);
   await expect
     .poll(async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { UA_AddUnits } from "../../reports/add-units-page.tsx";
+import { tellFailure } from "../../reports/questions/question-props.ts";
 import { Rout_toActivityAddUnits, type UnitFormMode } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Acti_dispatch, ActivityStore } from "../activity-store.ts";
@@ -37,7 +38,9 @@ export function UF_UnitFormActivity({ header, actionType, subpage, unitTypeId, p
           displayUnitTypeId={unitTypeId}
           filterSelectedParentIds={parentIds}
           onSelectAllByType={Acti_selectAllByType}
-          onAddUnits={(unitIds, unitListId) => UF_addUnitsToUnitForm(actionType, unitIds, unitListId)}
+          onAddUnits={(unitIds, unitListId) =>
+            tellFailure(() => UF_addUnitsToUnitForm(actionType, unitIds, unitListId))
+          }
           selectPage={Rout_toActivityAddUnits}
         />
       );

@@ -1,7 +1,7 @@
 import { classNames } from "../../app-core/class-names.ts";
-import { err } from "../../base/log/crash-report.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { Rpts_AddProductButton } from "../../reports/add-product-button.tsx";
+import { tellFailure } from "../../reports/questions/question-props.ts";
 import { ReportButton } from "../../reports/report-button.tsx";
 import type { Form } from "../../storage/rows/form.ts";
 import type { ReportSection, UnitInstance, UnitInstanceId } from "../../storage/rows/unit-report.ts";
@@ -51,7 +51,9 @@ export function UF_UnitFormTable({ step, section, units, form, unfinished }: Pro
                   primaryText={I18N_slug(unit.unit.name)}
                   image={unit.unit.data?.image}
                   onClick={() => openUnitForm(unit)}
-                  handleDelete={section.addUnits ? (id) => removeUnit(step, id).catch(err) : undefined}
+                  handleDelete={
+                    section.addUnits ? (id) => tellFailure(() => removeUnit(step, id)) : undefined
+                  }
                 />
               </th>
               {questions.map(({ id }, column) => (

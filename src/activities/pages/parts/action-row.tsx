@@ -1,5 +1,6 @@
 import { useContext, useState } from "react";
 import { RootContext } from "../../../app-core/base-component.tsx";
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_sleep } from "../../../base/util/async.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
@@ -75,6 +76,7 @@ function useStart(activity: Activity, type: string) {
       if (await Acti_startTask(activity, operations.getBus())) return;
     } catch (error) {
       err(error);
+      UI_showSnackbar(I18N_pickCurrent({ enGB: "This could not be started. Please try again." }));
     }
     setIsStarted(false);
   };
