@@ -96,6 +96,25 @@ test("a form answers its question for each unit, once nothing is missing", async
   ]);
 });
 
+test("a form that is left to look something up, and then sent, is there once for each unit", async () => {
+  openUnitReport(7, asking(5), newUnitReport([11, 12]));
+  select(11, 12);
+  await show();
+  await page.getByLabelText("Q1").fill("2.5");
+  await button("Information").click();
+  await expect.element(page.getByText("Select a unit for more information")).toBeVisible();
+  await cleanup();
+  await show();
+  await expect.element(page.getByLabelText("Q1")).toHaveValue(2.5);
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  const saved = async () => (await IDB_taskReportRead(7))?.report as UnitReport;
+  await expect
+    .poll(async () => (await saved()).units.map(({ processFlow }) => processFlow.length))
+    .toEqual([2, 2]);
+  expect((await saved()).units.map(({ forms }) => forms)).toMatchObject([[[{ id: 5 }]], [[{ id: 5 }]]]);
+});
+
 test("a number that is cleared leaves the answers of the visit", async () => {
   openLocationReport(9, asking(5));
   await show();

@@ -205,6 +205,8 @@ test.each<[string, string, () => unknown]>([
   ["/report/processFlow", "/location", () => Acti_cancelCurrentActivity()],
   ["/report/addNote", "/report/selectProduct", () => openUnitReport(7, flowOf(), newUnitReport([11]))],
   ["/report/processFlow", "/report/simple-unit", () => openUnitReport(8, flowOf(), newUnitReport([11]))],
+  ["/report/selectProduct", "/report/simple-unit", () => openUnitReport(8, flowOf(), newUnitReport([11]))],
+  ["/report/simple-unit", "/report/processFlow", () => openLocationReport(9, flowOf(counts(1)))],
   ["/report/addUnits", "/report/selectProduct", () => openUnitReport(7, flowOf(), newUnitReport([11]))],
 ])("%s with nothing to show gives way to %s", async (address, expected, prepare) => {
   await prepare();

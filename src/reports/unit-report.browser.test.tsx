@@ -2,9 +2,11 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup } from "vitest-browser-react";
 import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
+import { ActivityStore } from "../activities/activity-store.ts";
 import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { UI_closeDialog } from "../app-core/ui/dialog.tsx";
+import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { hashHistory } from "../router/history.ts";
 import { Shared_registerElements } from "../shared/register.ts";
@@ -182,6 +184,26 @@ test("each tap turns a unit's answer round, and the office reads how they stand 
     [11, true],
     [12, false],
   ]);
+});
+
+test("a step is left and finished only when its report is written", async () => {
+  const report = newUnitReport([11]);
+  openUnitReport(7, checked, { ...report, storeId: (() => 12) as any }); // no database takes it
+  await openPage("/report/selectProduct");
+  for (const way of ["Back", "Confirm"]) {
+    await tap(way);
+    await expect
+      .poll(() => DS_getData().snackbarMessages)
+      .toContain("This could not be saved. Please try again.");
+    expect(hashHistory.current()).toBe("/report/selectProduct");
+    DS_setData("CleanseDataCleared", () => ({ snackbarMessages: [] }));
+  }
+  const isDone = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 7)?.completed;
+  expect(isDone()).toBeFalsy();
+  ReportState.report.set(report);
+  await tap("Confirm");
+  await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
+  await expect.poll(isDone).toBe(true);
 });
 
 test("the phone's Back leads from a finished report to the steps of the visit, past nothing empty", async () => {
