@@ -13,6 +13,7 @@ import { createLogger } from "../base/log/create-logger.ts";
 import { Util_parseInteger } from "../base/util/texts.ts";
 import { Navi_DefaultTopBar } from "../frame/app-bar.tsx";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import { I18N_inCapitals } from "../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
@@ -103,7 +104,7 @@ function topBar(goBack: () => void): ReactNode {
   }
   return (
     <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarBackButton onClick={goBack} />}>
-      <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+      <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
     </AppCore__page__TopBar>
   );
 }

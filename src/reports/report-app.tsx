@@ -6,6 +6,7 @@ import { AppCore__page__TopBar } from "../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarTitle } from "../app-core/page/top-bar-title.tsx";
 import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
+import { I18N_inCapitals } from "../i18n/capitals.ts";
 import { I18N_translate } from "../i18n/translate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { type ReportPage, reportPageFromRoute } from "../router/routes/report.ts";
@@ -43,7 +44,7 @@ function TopBar() {
   const deps = Base_commonDeps();
   return (
     <AppCore__page__TopBar deps={deps}>
-      <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+      <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
     </AppCore__page__TopBar>
   );
 }

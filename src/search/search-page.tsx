@@ -20,6 +20,7 @@ import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
 import { simpleError } from "../base/log/crash-report.ts";
 import { Navi_DefaultTopBar } from "../frame/app-bar.tsx";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import { I18N_inCapitals } from "../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import { Sett_goToPage } from "../router/routes/settings.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
@@ -101,7 +102,7 @@ export class Srch_Page extends Base_Component<object, State> {
             deps={deps}
             leftButton={<AppCore__page__TopBarSettingsButton onClick={() => Sett_goToPage()} />}
           >
-            <AppCore__page__TopBarTitle deps={deps} header={I18N_pickCurrent(title).toUpperCase()} />
+            <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(I18N_pickCurrent(title))} />
           </AppCore__page__TopBar>
         ) : (
           <Navi_DefaultTopBar

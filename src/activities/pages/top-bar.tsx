@@ -7,6 +7,7 @@ import {
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
@@ -33,7 +34,7 @@ export function ActivityTopBar({ locationName, isStepList }: Props) {
     >
       <AppCore__page__TopBarTitle
         deps={deps}
-        header={I18N_pickCurrent({ enGB: "Activity base" }).toUpperCase()}
+        header={I18N_inCapitals(I18N_pickCurrent({ enGB: "Activity base" }))}
       />
     </AppCore__page__TopBar>
   );

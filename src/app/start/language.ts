@@ -11,7 +11,9 @@ export async function followLanguage(): Promise<void> {
     if (language === followed) return;
     followed = language;
     await I18N_loadLanguage(language).catch(simpleError);
-    if (language === followed) DS_setData("TextsLoaded", () => ({ textsIn: language }));
+    if (language !== followed) return;
+    document.documentElement.lang = language; // for screen readers, capitals and the shapes of Chinese signs
+    DS_setData("TextsLoaded", () => ({ textsIn: language }));
   };
   dataSubscribe(() => void follow());
   await follow();

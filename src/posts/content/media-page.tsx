@@ -5,6 +5,7 @@ import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { AppCore__page__BottomBar } from "../../frame/bottom-bar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { Rout_setBackAction } from "../../router/back-action.ts";
 import type { PostTarget } from "../../router/post-targets.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -51,7 +52,7 @@ export function MediaPage({ location, name, title, kind, open, children }: Props
             deps={deps}
             leftButton={<AppCore__page__TopBarBackButton onClick={() => Post_routeToTarget(target, leave)} />}
           >
-            <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+            <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
           </AppCore__page__TopBar>
         }
         footer={AppCore__page__BottomBar("search")}

@@ -8,6 +8,7 @@ import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Util_withTimeout } from "../../base/util/async.ts";
 import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import { Rout_replacePost } from "../../router/routes/post.ts";
 import { Post_sync } from "../sync.ts";
@@ -19,7 +20,7 @@ export function TextPostPage({ title, children }: { title: string; children: Rea
   const deps = Base_commonDeps();
   const header = Cust_isSingleLocationMode() ? (
     <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarCloseButton onClick={Rout_back} />}>
-      <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+      <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
     </AppCore__page__TopBar>
   ) : (
     <Navi_DefaultTopBar title={title} leftButton={<UI_BackButton />} />

@@ -10,6 +10,7 @@ import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toReportSelectProduct } from "../../router/routes/report.ts";
 import { Rout_toSmartDataUnit } from "../../router/routes/smart-data.ts";
@@ -30,7 +31,7 @@ export function Rpts_ProcessFlowTopBar() {
     const closeButton = <AppCore__page__TopBarCloseButton onClick={onClose} />;
     return (
       <AppCore__page__TopBar deps={deps} leftButton={closeButton}>
-        <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+        <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
       </AppCore__page__TopBar>
     );
   }

@@ -8,6 +8,7 @@ import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.ts
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Plat_isSmallScreen } from "../../base/device/host.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toHome } from "../../router/home.ts";
 import { Navigation } from "./navigation.tsx";
@@ -49,7 +50,7 @@ function topBar() {
       deps={deps}
       leftButton={<AppCore__page__TopBarCloseButton onClick={() => Rout_toHome()} />}
     >
-      <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+      <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
     </AppCore__page__TopBar>
   );
 }

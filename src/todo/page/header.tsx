@@ -8,6 +8,7 @@ import { AppCore__ui__SettingsIcon } from "../../app-core/ui/icons.tsx";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Sett_goToPage } from "../../router/routes/settings.ts";
 import type { Tab } from "./lists.ts";
@@ -39,7 +40,7 @@ function topBar(deps: CommonDeps): ReactNode {
         deps={deps}
         leftButton={<AppCore__page__TopBarSettingsButton onClick={openSettings} />}
       >
-        <AppCore__page__TopBarTitle deps={deps} header={title.toUpperCase()} />
+        <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
       </AppCore__page__TopBar>
     );
   }

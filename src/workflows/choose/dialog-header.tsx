@@ -4,6 +4,7 @@ import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarCloseButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { AppCore__ui__SearchBox } from "../../app-core/ui/search-box.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 
 type Props = { searchTerm: string; onSearch: (text: string) => void; onClose: (event: MouseEvent) => void };
@@ -14,7 +15,7 @@ export function DialogHeader({ searchTerm, onSearch, onClose }: Props) {
     event.preventDefault();
     onClose(event);
   };
-  const title = I18N_pickCurrent({ enGB: "Start task" }).toUpperCase();
+  const title = I18N_inCapitals(I18N_pickCurrent({ enGB: "Start task" }));
   return (
     <>
       <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarCloseButton onClick={close} />}>

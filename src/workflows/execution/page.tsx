@@ -4,6 +4,7 @@ import type { Recovery } from "../../app-core/flow/widget-contract.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { afterPress } from "../../app-core/ui/after-press.ts";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { Rpts_hasRequiredSubject } from "../../todo/report-subjects.ts";
 import { type Execution, type ExecutionPlace, newExecution } from "./execution.ts";
@@ -56,6 +57,7 @@ export function ExecutionPage(props: Props) {
     void completeSection(execution);
   };
 
+  const title = pageTitle(execution);
   const report = execution.store.loads.report.maybeGet();
   const view =
     report && Rpts_hasRequiredSubject(report.flow.subjectType, report) ? (
@@ -67,7 +69,7 @@ export function ExecutionPage(props: Props) {
         header={
           <ExecutionPageTopBar
             deps={deps}
-            title={pageTitle(execution)?.toUpperCase()}
+            title={title && I18N_inCapitals(title)}
             {...doneButton(execution)}
             {...{ onBack, onDone }}
           >
