@@ -45,6 +45,12 @@ export function I18N_languageName(code: LanguageCode): string {
   return languages[code].name;
 }
 
+/** The language as the platform's own texts need it: it would write Serbian in Cyrillic, unlike the app. */
+export function I18N_platformLanguage(language: unknown): string {
+  if (!isLanguageCode(language)) return I18N_defaultLanguage;
+  return language === "sr-SP" ? "sr-Latn" : language;
+}
+
 export function isLanguageCode(code: unknown): code is LanguageCode {
   return typeof code === "string" && Object.hasOwn(languages, code);
 }

@@ -1,5 +1,6 @@
 import { Util_formatDate } from "../base/util/dates.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
+import { I18N_platformLanguage } from "../i18n/languages.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 
 const justNow = { enGB: "just now" };
@@ -8,8 +9,10 @@ const lessThanAMinuteAgo = { enGB: "less than a minute ago" };
 const inLessThanAMinute = { enGB: "in less than a minute" };
 /** Each language has its own plurals: the platform knows them. */
 function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
-  const known = language === "sr-SP" ? "sr-Latn" : language;
-  return new Intl.RelativeTimeFormat(known, { numeric: "always" }).format(count, unit);
+  return new Intl.RelativeTimeFormat(I18N_platformLanguage(language), { numeric: "always" }).format(
+    count,
+    unit,
+  );
 }
 
 export function Shared_relativeTimeText(language: string, locale: string, time: Date, now: Date): string {

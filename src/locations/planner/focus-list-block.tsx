@@ -51,7 +51,7 @@ export function Plan_FocusListBlock({ focusList, locations, events }: Props) {
       <header className="to-complete">
         <h2 className="title">{focusList.name}</h2>
         <p className="date">
-          {I18N_translate("locations.availableUntil", [dayjs(focusList.range.endDate).format("L")])}
+          {I18N_translate("locations.availableUntil", [dayjs(focusList.range.endDate).format("l")])}
         </p>
         <VisitCountTexts counts={totals} className="totals" />
       </header>

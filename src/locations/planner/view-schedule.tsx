@@ -123,7 +123,7 @@ function FocusListSchedule({ focusList, filter, text }: ListProps) {
         <h2 className="title">{focusList.name}</h2>
         <p className="date">
           {I18N_translate("planner.activeUntil")}
-          {dayjs(focusList.range.endDate).format("L")}
+          {dayjs(focusList.range.endDate).format("l")}
         </p>
       </header>
       <UI_LongList

@@ -1,0 +1,20 @@
+import { afterEach, expect, test } from "vitest";
+import { acme, ann, setSignIn } from "../../../test/signed-in-device.ts";
+import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
+import { I18N_setDateLocale } from "../../i18n/dates.ts";
+import { dayTitle } from "./day-title.ts";
+
+afterEach(() => I18N_setDateLocale("en-GB"));
+
+test.each([
+  // language, and how it names the days around a Tuesday
+  ["en-GB", ["9/3/2026", "last Friday", "Yesterday", "Today", "Tomorrow", "Friday"]],
+  ["fr-FR", ["9/3/2026", "vendredi dernier", "Hier", "Aujourd’hui", "Demain", "vendredi"]],
+  ["ru-RU", ["9/3/2026", "Прошл. пятница", "Вчера", "Сегодня", "Завтра", "пятница"]],
+])("a day has the name that people call it by in %s", async (language, names) => {
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: { ...ann, language } });
+  I18N_setDateLocale(language);
+  await I18N_loadLanguage(language);
+  const days = [9, 13, 16, 17, 18, 20].map((day) => new Date(2026, 2, day, 15));
+  expect(days.map((day) => dayTitle(day, new Date(2026, 2, 17, 9)))).toEqual(names);
+});
