@@ -16,8 +16,10 @@ import { form, question } from "./forms/test-forms.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
+import { UF_addUnitsToUnitForm } from "./unit-form/added-units.ts";
 
 const boats = question(1, "number", { label: "Boats", mandatory: true, display: { summary: "total" } });
+const depth = question(1, "text", { label: "Depth", smartData: { key: "Depth", target: "unit" } });
 const unit = (id: number, name: string) => ({ id, name, type: 3, parents: [], children: [], data: {} });
 const list = { locations: [shop.id], units: [{ id: 11 }, { id: 12 }] };
 
@@ -25,7 +27,10 @@ beforeAll(async () => {
   await openDeviceWithShop();
   await IDB_unitTypesWrite([{ id: 3, name: "Pontoon", parents: [] }]);
   await IDB_unitsWrite([unit(11, "Pontoon A"), unit(12, "Pontoon B")]);
-  await IDB_formsWrite([{ ...form(5, boats), type: "count" }]);
+  await IDB_formsWrite([
+    { ...form(5, boats), type: "count" },
+    { ...form(6, depth), type: "depth" },
+  ]);
 });
 beforeEach(cleanup);
 
@@ -82,6 +87,27 @@ test("without forms there is nothing to do", async () => {
   await expect.element(page.getByText("There's nothing to do here!")).toBeVisible();
   await button("Confirm").click();
   await expect.poll(isDone).toBe(true);
+});
+
+test("what is known of an added unit also comes to its open form", async () => {
+  await open({ addUnits: true, formType: "depth" });
+  await button("Add").click();
+  await expect.element(page.getByRole("checkbox").first()).toBeVisible();
+  const known = { id: 9, key: "Depth", value: "4 m", type: "text", source: "user" } as const;
+  let load = () => {};
+  const isLoaded = new Promise<void>((resolve) => {
+    load = resolve;
+  });
+  await UF_addUnitsToUnitForm({ id: 101 }, [11], 4, {
+    fetchSmartData: async (requests) => {
+      await isLoaded;
+      return requests.map((request) => ({ ...request, data: [known] }));
+    },
+  });
+  await button("Pontoon A").click();
+  await expect.element(page.getByLabelText("Depth")).toHaveValue("");
+  load();
+  await expect.element(page.getByLabelText("Depth")).toHaveValue("4 m");
 });
 
 test("a unit that was added leaves with its answers", async () => {

@@ -10,6 +10,7 @@ import {
   IDB_unitsReadAll,
   IDB_unitTypesReadAll,
 } from "../../storage/legacy-db/repositories.ts";
+import type { Form } from "../../storage/rows/form.ts";
 import type { UnitInstance, UnitInstanceId } from "../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Acti_dispatch, ActivityStore } from "../activity-store.ts";
@@ -81,18 +82,20 @@ async function fillFromSmartData(
   const groups = await loadSmartData(added, fetchSmartData);
   if (!groups || ActivityStore.getVisitId() !== visitId) return;
   const ids = new Set(added.map(({ instanceId }) => instanceId));
-  const fill = (unit: UnitInstance): UnitInstance => ({
-    ...unit,
-    forms: unit.forms.map((group) =>
-      Form_computeCalculations(Form_applyUnitSmartData(group, [unit], groups), [unit]),
-    ),
-  });
+  const fill = (forms: readonly Form[], unit: UnitInstance) =>
+    Form_computeCalculations(Form_applyUnitSmartData(forms, [unit], groups), [unit]);
   const present = ActivityStore.getDisplayUnits();
   if (!present.some(({ instanceId }) => ids.has(instanceId))) return; // another step is open
-  await changeUnits(
-    step,
-    present.map((unit) => (ids.has(unit.instanceId) ? fill(unit) : unit)),
+  const filled = present.map((unit) =>
+    ids.has(unit.instanceId) ? { ...unit, forms: unit.forms.map((group) => fill(group, unit)) } : unit,
   );
+  const state = ActivityStore.getForm();
+  const open = added.find(({ instanceId }) => instanceId === ActivityStore.getUnitFormUnitId());
+  if (state && open && ActivityStore.getCurrentTask()?.id === step.id) {
+    // With its tick the open form takes the place of the one that was added.
+    Acti_dispatch({ actionType: "SET_FORM", data: { ...state, forms: fill(state.forms, open) } });
+  }
+  await changeUnits(step, filled);
 }
 
 /** Takes a unit off the step, with its answers. */
