@@ -142,11 +142,16 @@ test("an action goes to a colleague, who completes it with a report, and its cre
   await carlas.waitForURL(/#\/report\/\d+\/action\//);
   await sync(carlas);
 
-  await openPath(page, new URL(carlas.url()).hash);
+  const actionPage = new URL(carlas.url()).hash;
+  await openPath(page, actionPage);
   await expect(page.getByText("Carla Mendes has completed this action")).toBeVisible();
   await expect(page.getByRole("button", { name: "Options" })).toHaveCount(0);
+  await sync(page);
+  const { id: post } = workspace.tables.posts.all().find((one) => one.report === report)!;
+  await openPath(page, `/post/${post}`);
+  await expect(page.getByText("Carla Mendes completed an action")).toBeVisible();
   await startAgain(carlas);
-  await openPath(carlas, new URL(page.url()).hash);
+  await openPath(carlas, actionPage);
   await expect(carlas.getByText("You have completed this action")).toBeVisible();
   await expect(carlas.getByRole("button", { name: "Completed Task" })).toBeDisabled();
 });

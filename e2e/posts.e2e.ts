@@ -61,6 +61,27 @@ test("a comment waits in its box for the server, and then everybody sees it", as
   await expect(ben.getByText("for this")).toBeVisible();
 });
 
+test("a mention is counted, opens its post, and is read on every device of the person", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(marina());
+  const phone = await openDevice();
+  const bell = (device: Page) => device.getByRole("button", { name: /notification/i });
+  for (const device of [page, phone]) await signIn(device, workspace, "Ann Lee");
+  const unread = (device: Page) => inApp(device, ({ DS_getData }) => DS_getData().unreadNotifications.length);
+  const before = await unread(page);
+  expect(before).toBeGreaterThan(0);
+
+  await bell(page).click();
+  await page.getByText("mentioned you in a comment").first().click();
+  await expect(page.locator(".AppCore__commentTimeline__TimelineComment__text").first()).toBeVisible();
+  await expect.poll(() => unread(page)).toBe(before - 1);
+  await sync(phone);
+  await expect.poll(() => unread(phone)).toBe(before - 1);
+});
+
 test("people change what they said, and what they type outlasts a sync and a refusal", async ({
   page,
   openWorkspace,
