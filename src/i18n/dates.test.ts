@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { lastWeekday } from "./calendar-wording.ts";
-import { dayjs, I18N_setDateLocale } from "./dates.ts";
+import { dayjs, I18N_formatDate, I18N_setDateLocale } from "./dates.ts";
 
 afterEach(() => I18N_setDateLocale("en-GB"));
 
@@ -31,4 +31,11 @@ test("the wording agrees with the hour and the weekday", () => {
   expect(told("2026-03-15T13:05", "pt")).toBe("Último domingo às 13:05");
   expect(lastWeekday(dayjs("2026-03-13").locale("pt"))).toBe("Última sexta-feira");
   expect(lastWeekday(dayjs("2026-03-13").locale("fr"))).toBe("vendredi dernier");
+});
+
+test("day and month stand in the order of the language", () => {
+  const text = () => I18N_formatDate("2026-03-02T13:05", "MMMM DD, YYYY", "LL");
+  expect(text()).toBe("March 02, 2026");
+  I18N_setDateLocale("de-DE");
+  expect(text()).toBe("2. März 2026");
 });

@@ -45,6 +45,12 @@ export function I18N_setDateLocale(language: unknown): void {
 
 /** A date as it reads within a text, with or without its time. English texts have it the American way. */
 export function I18N_dateText(date: Date | string | number, withTime = false): string {
-  if (dayjs.locale() === "en-gb") return dayjs(date).format(withTime ? "MMM D, YYYY h:mm A" : "MMM D, YYYY");
-  return dayjs(date).format(withTime ? "lll" : "ll");
+  return withTime
+    ? I18N_formatDate(date, "MMM D, YYYY h:mm A", "lll")
+    : I18N_formatDate(date, "MMM D, YYYY", "ll");
+}
+
+/** A date in one pattern for English and another for the languages with their own order of day, month and time. */
+export function I18N_formatDate(date: Date | string | number, english: string, others: string): string {
+  return dayjs(date).format(dayjs.locale() === "en-gb" ? english : others);
 }

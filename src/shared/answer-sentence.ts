@@ -52,8 +52,9 @@ export function answerSentence(
   choices: ChoicesLookup,
   language: string | null,
   isFirst: boolean,
+  locale?: string,
 ): SentencePart[] | null {
-  const sentence = wordingOf(answer as FlowAnswer, choices, language);
+  const sentence = wordingOf(answer as FlowAnswer, choices, language, locale);
   if (!sentence) return null;
   const [wording, value = ""] = sentence;
   const [before = "", after] = I18N_pick(language, isFirst ? wording.first : wording.later).split("{value}");
@@ -65,6 +66,7 @@ function wordingOf(
   answer: FlowAnswer,
   choices: ChoicesLookup,
   language: string | null,
+  locale?: string,
 ): [Wording, value?: string] | null {
   if (answer.type === "confirmation") return [answer.value === true ? confirmed : confirmationRemoved];
   if (answer.type === "reports") return null;
@@ -74,7 +76,7 @@ function wordingOf(
     case "yes-no":
       return [selectedOption, quoted(I18N_pick(language, answer.value === "yes" ? yes : no))];
     case "number":
-      return [answered, quoted(answer.value.toLocaleString())];
+      return [answered, quoted(answer.value.toLocaleString(locale))];
     case "text-capture":
       return [answered, quoted(answer.value)];
     case "radio":
@@ -84,7 +86,7 @@ function wordingOf(
     case "dropdown":
       return [selected, quoted(answer.value.map(label).join(", "))];
     case "datetime":
-      return datetimeWording(answer.value);
+      return datetimeWording(answer.value, locale);
     case "signature":
       return [signed];
     case "section":
@@ -102,12 +104,15 @@ function wordingOf(
 }
 
 /** The stored wall clock, whatever zone it was read in. */
-function datetimeWording({ type, date, time }: DatetimeValue): [Wording, string] {
+function datetimeWording({ type, date, time }: DatetimeValue, locale?: string): [Wording, string] {
   const { year, month, day } = date ?? { year: 2000, month: 1, day: 1 };
   const { hour, minute } = time ?? { hour: 0, minute: 0 };
   const moment = new Date(year, month - 1, day, hour, minute);
-  if (type === "time") return [selectedTime, quoted(moment.toLocaleTimeString())];
-  return [selectedDate, quoted(type === "date" ? moment.toLocaleDateString() : moment.toLocaleString())];
+  if (type === "time") return [selectedTime, quoted(moment.toLocaleTimeString(locale))];
+  return [
+    selectedDate,
+    quoted(type === "date" ? moment.toLocaleDateString(locale) : moment.toLocaleString(locale)),
+  ];
 }
 
 function quoted(text: string): string {

@@ -89,7 +89,8 @@ export class AnswerTimeline extends DrawnElement {
 
   #entry(answer: FlowAnswer, isFirst: boolean, isLast: boolean) {
     const user = this.#users?.find(({ userId }) => userId === answer.user);
-    const sentence = answerSentence(answer, this.#choices ?? null, this.#language, isFirst) ?? [];
+    const sentence =
+      answerSentence(answer, this.#choices ?? null, this.#language, isFirst, this.#locale ?? undefined) ?? [];
     const pieces: Record<string, unknown> = {
       "{name}": html`<span class="user">${user?.name}</span>`,
       "{sentence}": sentence.map(emphasised),

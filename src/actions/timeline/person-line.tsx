@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
 import type { UserProfile } from "../../base/store/session-records.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 
 type Person = Pick<UserProfile, "name" | "profileCircleColor"> | null | undefined;
@@ -13,7 +13,7 @@ export function PersonLine({ person, at, children }: { person: Person; at?: Date
       <quelby-profile-circle name={person?.name} color={person?.profileCircleColor} />
       <div>
         <span className="I18N_TranslationText">{children}</span>
-        {at && <div className="Actn_Timeline_date">{dayjs(at).format("L hh:mm A")}</div>}
+        {at && <div className="Actn_Timeline_date">{I18N_formatDate(at, "L hh:mm A", "L LT")}</div>}
       </div>
     </div>
   );

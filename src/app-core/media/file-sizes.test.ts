@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { DS_setData } from "../../base/store/data-store.ts";
 import { AppCore_formatBytes, UI_formatFileSize } from "./file-sizes.ts";
 
 test.each([
@@ -21,4 +22,10 @@ test.each([
 ])("%i bytes are %s, or at length %s", (bytes, short, long) => {
   expect(UI_formatFileSize(bytes)).toBe(short);
   expect(AppCore_formatBytes(bytes)).toBe(long);
+});
+
+test("a size has the decimal mark of the person's locale", () => {
+  DS_setData("LoginDataReset", () => ({ user: { id: 1, language: "de-DE", locale: "de-DE" } }));
+  expect([UI_formatFileSize(5_242_880), AppCore_formatBytes(104_857_600)]).toEqual(["5,2 MB", "104,9 MB"]);
+  DS_setData("LoggedOut", () => ({ user: null }));
 });

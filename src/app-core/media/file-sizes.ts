@@ -1,3 +1,6 @@
+import { Util_decimalText } from "../../base/util/texts.ts";
+import { User_locale } from "../../session/user.ts";
+
 const units = ["", " KB", " MB", " GB"];
 
 /** A size in two or three digits: "5.2 MB". */
@@ -7,7 +10,9 @@ export function UI_formatFileSize(bytes: number): string {
   const value = bytes / 1000 ** unit;
   const rounded = value.toPrecision(value < 100 ? 2 : 3);
   // Rounded up to one digit more, the number comes in powers of ten.
-  return (rounded.includes("e") ? Number(rounded) : rounded) + units[unit]!;
+  return (
+    Util_decimalText(rounded.includes("e") ? String(Number(rounded)) : rounded, User_locale()) + units[unit]!
+  );
 }
 
 /** A size in whole kilobytes, or in megabytes and more with one decimal. */
@@ -16,5 +21,6 @@ export function AppCore_formatBytes(bytes: number): string {
   const kilobytes = bytes / 1000;
   if (kilobytes < 1000) return `${Math.floor(kilobytes)} KB`;
   const megabytes = kilobytes / 1000;
-  return megabytes < 1000 ? `${megabytes.toFixed(1)} MB` : `${(megabytes / 1000).toFixed(1)} GB`;
+  const [value, unit] = megabytes < 1000 ? [megabytes, "MB"] : [megabytes / 1000, "GB"];
+  return `${Util_decimalText(value.toFixed(1), User_locale())} ${unit}`;
 }

@@ -20,6 +20,11 @@ export function Util_padZeros(number: number, width: number): string {
   return String(number).padStart(width, "0");
 }
 
+/** A number that is already written out, with the locale's decimal mark: "5,2" in German. */
+export function Util_decimalText(number: string, locale: string): string {
+  return number.replace(".", (0.5).toLocaleString(locale).charAt(1));
+}
+
 export function Util_roundTo(number: number, decimals: number): number;
 export function Util_roundTo(number: number | null, decimals: number): number | null;
 export function Util_roundTo(number: number | null, decimals: number): number | null {

@@ -815,6 +815,8 @@ export const elGR: Catalogue = {
     Global: "Παγκόσμια",
     "Can't connect to cloud": "Δεν υπάρχει σύνδεση με το cloud",
     "Please choose another date": "Επιλέξτε άλλη ημερομηνία",
+    "Zoom in": "Μεγέθυνση",
+    "Zoom out": "Σμίκρυνση",
     "Show where I am": "Εμφάνιση της θέσης μου",
     locations: "τοποθεσίες",
     Agents: "Υπεύθυνοι",

@@ -807,6 +807,8 @@ export const esES: Catalogue = {
     Global: "Global",
     "Can't connect to cloud": "Sin conexión con la nube",
     "Please choose another date": "Elija otra fecha",
+    "Zoom in": "Acercar",
+    "Zoom out": "Alejar",
     "Show where I am": "Mostrar mi posición",
     locations: "ubicaciones",
     Agents: "Responsables",

@@ -814,6 +814,8 @@ export const frFR: Catalogue = {
     Global: "Général",
     "Can't connect to cloud": "Connexion au cloud impossible",
     "Please choose another date": "Choisissez une autre date",
+    "Zoom in": "Zoom avant",
+    "Zoom out": "Zoom arrière",
     "Show where I am": "Afficher ma position",
     locations: "sites",
     Agents: "Responsables",

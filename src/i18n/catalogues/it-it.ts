@@ -803,6 +803,8 @@ export const itIT: Catalogue = {
     Global: "Globale",
     "Can't connect to cloud": "Connessione al cloud non riuscita",
     "Please choose another date": "Scegli un’altra data",
+    "Zoom in": "Ingrandisci",
+    "Zoom out": "Riduci",
     "Show where I am": "Mostra la mia posizione",
     locations: "sedi",
     Agents: "Responsabili",

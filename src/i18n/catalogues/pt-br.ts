@@ -673,6 +673,8 @@ export const ptBR: Catalogue = {
     Global: "Geral",
     "Can't connect to cloud": "Sem conexão com a nuvem",
     "Please choose another date": "Escolha outra data",
+    "Zoom in": "Aumentar o zoom",
+    "Zoom out": "Diminuir o zoom",
     "Show where I am": "Mostrar onde estou",
     locations: "locais",
     Agents: "Responsáveis",

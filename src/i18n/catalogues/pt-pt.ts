@@ -805,6 +805,8 @@ export const ptPT: Catalogue = {
     Global: "Geral",
     "Can't connect to cloud": "Sem ligação à nuvem",
     "Please choose another date": "Escolhe outra data",
+    "Zoom in": "Aumentar o zoom",
+    "Zoom out": "Diminuir o zoom",
     "Show where I am": "Mostrar onde estou",
     locations: "locais",
     Agents: "Responsáveis",

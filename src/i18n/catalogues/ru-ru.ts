@@ -805,6 +805,8 @@ export const ruRU: Catalogue = {
     Global: "Общий",
     "Can't connect to cloud": "Нет связи с облаком",
     "Please choose another date": "Выберите другую дату",
+    "Zoom in": "Приблизить",
+    "Zoom out": "Отдалить",
     "Show where I am": "Показать, где я",
     locations: "объект(а/ов)",
     Agents: "Ответственные",

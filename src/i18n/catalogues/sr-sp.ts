@@ -806,6 +806,8 @@ export const srSP: Catalogue = {
     Global: "Globalno",
     "Can't connect to cloud": "Nema veze sa oblakom",
     "Please choose another date": "Izaberite drugi datum",
+    "Zoom in": "Uvećaj",
+    "Zoom out": "Umanji",
     "Show where I am": "Prikaži gde sam",
     locations: "× lokacija",
     Agents: "Odgovorna lica",

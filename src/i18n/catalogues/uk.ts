@@ -801,6 +801,8 @@ export const uk: Catalogue = {
     Global: "Загальний",
     "Can't connect to cloud": "Немає зв'язку з хмарою",
     "Please choose another date": "Виберіть іншу дату",
+    "Zoom in": "Наблизити",
+    "Zoom out": "Віддалити",
     "Show where I am": "Показати, де я",
     locations: "об'єкт(и/ів)",
     Agents: "Відповідальні",

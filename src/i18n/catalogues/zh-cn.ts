@@ -778,6 +778,8 @@ export const zhCN: Catalogue = {
     Global: "全球",
     "Can't connect to cloud": "无法连接到云端",
     "Please choose another date": "请选择其他日期",
+    "Zoom in": "放大",
+    "Zoom out": "缩小",
     "Show where I am": "显示我的位置",
     locations: "个地点",
     Agents: "负责人",

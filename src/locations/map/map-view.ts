@@ -31,7 +31,8 @@ export class MapView {
     view: FirstView,
     private readonly handlers: Handlers,
   ) {
-    this.map = new LeafletMap(place, { maxZoom, worldCopyJump: true });
+    this.map = new LeafletMap(place, { maxZoom, worldCopyJump: true, zoomControl: false });
+    this.addZoom();
     this.map.attributionControl.setPrefix(false);
     this.setView(view);
     if (settings.mapTilesUrl) {
@@ -88,6 +89,12 @@ export class MapView {
   remove(): void {
     this.map.off("moveend", this.onMove); // it still fires when the window has just changed its size
     this.map.remove();
+  }
+
+  private addZoom(): void {
+    const zoomInTitle = I18N_pickCurrent({ enGB: "Zoom in" });
+    const zoomOutTitle = I18N_pickCurrent({ enGB: "Zoom out" });
+    new Control.Zoom({ zoomInTitle, zoomOutTitle }).addTo(this.map);
   }
 
   private addRecenter(): void {

@@ -3,7 +3,7 @@ import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import { Plan_deleteEvent } from "../calendar-events.ts";
@@ -91,7 +91,7 @@ function Plan_ScheduledVisitRow({ event }: { event: PlannedVisit }) {
   return (
     <div className="event">
       <span className="icon icon-calendar-1" />
-      <span className="date">{dayjs(event.startDate).format("dddd, DD MMM")}</span>
+      <span className="date">{I18N_formatDate(event.startDate, "dddd, DD MMM", "dddd, L")}</span>
       <span className="right-button">
         <VisitState event={event}>
           <IconButton

@@ -1,8 +1,8 @@
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 
 export function Post_formatCommentDate(date: Date | string): string {
-  return dayjs(date).format("MMMM DD, YYYY");
+  return I18N_formatDate(date, "MMMM DD, YYYY", "LL");
 }
 
 /** Stands for people whom the device doesn't know. */

@@ -35,7 +35,7 @@ export class Sett_Contact extends Base_Component {
 function Detail({ label, children }: { label: string; children: ReactNode }) {
   return (
     <div className="contact-detail">
-      {label}
+      <span>{label}</span>
       {children}
     </div>
   );

@@ -1,6 +1,7 @@
 import { UI_formatFileSize } from "../../app-core/media/file-sizes.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { User_locale } from "../../session/user.ts";
 import type { StorageQuota } from "../settings-store.ts";
 
 /** How much of the device's storage the app uses, and how much it may. */
@@ -26,9 +27,11 @@ function describe(quota: StorageQuota): string[] {
     case "success": {
       const { usedBytes, grantedBytes } = quota;
       // A page that may store nothing is full.
-      const share = grantedBytes > 0 ? Math.round((usedBytes / grantedBytes) * 100) : 100;
+      const share = grantedBytes > 0 ? usedBytes / grantedBytes : 1;
       return [
-        I18N_translate("Sett.storagePercentFull", [`${share}%`]),
+        I18N_translate("Sett.storagePercentFull", [
+          share.toLocaleString(User_locale(), { style: "percent" }),
+        ]),
         I18N_translate("Sett.storageLimit", [UI_formatFileSize(grantedBytes)]),
         I18N_translate("Sett.currentUse", [UI_formatFileSize(usedBytes)]),
       ];

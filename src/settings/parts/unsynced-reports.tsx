@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from "react";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { isSyncReport } from "../../storage/legacy-db/report-ids.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
@@ -53,5 +53,5 @@ export function Sett_UnsyncedReports() {
 
 function dateOf(report: LegacyReport): string {
   const date = isSyncReport(report) ? report.date : report.endDate;
-  return date ? dayjs(date).format("ddd D MMM, hA") : "";
+  return date ? I18N_formatDate(date, "ddd D MMM, hA", "ddd L LT") : "";
 }

@@ -1,3 +1,4 @@
+import { User_locale } from "../../session/user.ts";
 import { categoryAxis, type GraphConfiguration, graphPoint } from "./configuration.ts";
 import { type ChangeLabel, SD_percentChangeLabel } from "./percent-change.ts";
 
@@ -43,7 +44,7 @@ export function readChart(graph: GraphConfiguration): Chart {
       const { y = null, drilldown, color: own } = graphPoint(one.data[index]);
       return {
         y,
-        value: y === null ? "" : valuePrefix + y.toLocaleString("en-GB") + valueSuffix,
+        value: y === null ? "" : valuePrefix + y.toLocaleString(User_locale()) + valueSuffix,
         color: own ?? (isPie ? colorAt(index) : color),
         change: SD_percentChangeLabel(graph, index, y),
         drilldown,

@@ -1,3 +1,5 @@
+import { Util_decimalText } from "../../base/util/texts.ts";
+import { User_locale } from "../../session/user.ts";
 import { type GraphConfiguration, graphPoint } from "./configuration.ts";
 
 export type ChangeLabel = { text: string; trend: "rise" | "fall" | "same" };
@@ -15,7 +17,7 @@ export function SD_percentChangeLabel(
   const change = base === 0 && next === 0 ? 0 : (100 * (next - base)) / base;
   if (!Number.isFinite(change)) return undefined;
   return {
-    text: `${change > 0 ? "+" : ""}${change.toFixed(2)}%`,
+    text: `${change > 0 ? "+" : ""}${Util_decimalText(change.toFixed(2), User_locale())}%`,
     trend: change > 0 ? "rise" : change < 0 ? "fall" : "same",
   };
 }

@@ -1,6 +1,7 @@
 // biome-ignore-all lint/suspicious/noArrayIndexKey: a point of a chart is known by its position
 import { useLayoutEffect, useRef } from "react";
 import { classNames } from "../../app-core/class-names.ts";
+import { User_locale } from "../../session/user.ts";
 import type { Chart, ChartSeries } from "./chart-model.ts";
 import { PointButton, type PointChoice } from "./point-button.tsx";
 import { chartScale, type Scale } from "./scale.ts";
@@ -33,7 +34,7 @@ export function Plot({ chart, choice }: Props) {
       <div className="SD_Chart_ticks" aria-hidden>
         {scale.ticks.map((tick) => (
           <span key={tick} style={{ bottom: percent(scale.share(tick)) }}>
-            {tick.toLocaleString("en-GB")}
+            {tick.toLocaleString(User_locale())}
           </span>
         ))}
       </div>
