@@ -62,7 +62,11 @@ function CodeField({ keyName, onChange, onEnter }: FieldProps) {
         setText(value);
         onChange(value);
       }}
-      onKeyDown={({ key }) => key === "Enter" && onEnter()}
+      onKeyDown={(event) => {
+        if (event.key !== "Enter") return;
+        event.preventDefault(); // the same press would close the answer
+        onEnter();
+      }}
     />
   );
 }
