@@ -19,3 +19,19 @@ export function toDecimal(value: unknown): Decimal | null {
 export function decimalOf(value: unknown): Decimal | null {
   return typeof value === "number" && Number.isFinite(value) ? new Decimal(value) : toDecimal(value);
 }
+
+/** Nothing for a division by zero, and for an operator that this release does not know. */
+export function calculate(operator: string, left: Decimal, right: Decimal): Decimal | null {
+  switch (operator) {
+    case "+":
+      return left.plus(right);
+    case "-":
+      return left.minus(right);
+    case "*":
+      return left.times(right);
+    case "/":
+      return right.eq(0) ? null : left.div(right);
+    default:
+      return null;
+  }
+}

@@ -2,14 +2,13 @@ import { Util_unreachable } from "../base/util/errors.ts";
 import type { FlowAnswer } from "./answer-model.ts";
 import { Flow_isAnswerEmpty } from "./answers.ts";
 import { Flow_choiceLabel, Flow_choiceValue } from "./choices.ts";
-import { type Decimal, decimalOf, toDecimal } from "./decimal.ts";
+import { calculate, type Decimal, decimalOf, toDecimal } from "./decimal.ts";
 import type { CalculationFormula, FlowElement, SubjectUnitData } from "./model.ts";
 
 /** What a formula and a route may see: only what the walk of the section has visited before them. */
 export type VisitedAnswers = Record<string, FlowAnswer>;
 export type VisitedElements = ReadonlyMap<string, FlowElement>;
 
-type OperatorNode = Extract<CalculationFormula, { type: "operator" }>;
 type ElementNode = Extract<CalculationFormula, { type: "element" }>;
 
 export function Flow_evaluateFormula(
@@ -27,29 +26,15 @@ export function Flow_evaluateFormula(
         return decimalOf(node.constant);
       case "element":
         return elementValue(node, answers[node.elementId], elements.get(node.elementId));
-      case "operator":
-        return operate(node, resolve(node.left), resolve(node.right));
+      case "operator": {
+        const [left, right] = [resolve(node.left), resolve(node.right)];
+        return left && right && calculate(node.operator, left, right);
+      }
       case "unit-data-variable":
         return decimalOf(unitData[node.variableName]);
       default:
         return Util_unreachable(node);
     }
-  }
-}
-
-function operate({ operator }: OperatorNode, left: Decimal | null, right: Decimal | null): Decimal | null {
-  if (!left || !right) return null;
-  switch (operator) {
-    case "+":
-      return left.plus(right);
-    case "-":
-      return left.minus(right);
-    case "*":
-      return left.times(right);
-    case "/":
-      return right.eq(0) ? null : left.div(right);
-    default:
-      return Util_unreachable(operator);
   }
 }
 

@@ -1,4 +1,4 @@
-import { type Decimal, decimalOf } from "../../engine/decimal.ts";
+import { calculate, type Decimal, decimalOf } from "../../engine/decimal.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { CalcDefinition, Form, FormQuestion } from "../../storage/rows/form.ts";
 import type { LegacyUnit } from "../../storage/rows/legacy-unit.ts";
@@ -121,21 +121,6 @@ function combine(operator: string, left: CalcResult, right: CalcResult): CalcRes
   if (left.resultType === "error") return left;
   if (right.resultType === "error") return right;
   return valueOr(calculate(operator, left.value, right.value), invalid);
-}
-
-function calculate(operator: string, left: Decimal, right: Decimal): Decimal | null {
-  switch (operator) {
-    case "+":
-      return left.plus(right);
-    case "-":
-      return left.minus(right);
-    case "*":
-      return left.times(right);
-    case "/":
-      return right.eq(0) ? null : left.div(right);
-    default:
-      return null;
-  }
 }
 
 function valueOr(value: Decimal | null, otherwise: () => CalcResult): CalcResult {
