@@ -56,7 +56,7 @@ export function Loca_EditInfo({ location, smartData }: Props) {
             aria-label={I18N_pickCurrent({ enGB: "Add" })}
             onClick={() => setEdited("new")}
           >
-            <span className="plus-icon" />
+            <span className="icon icon-plus" />
           </button>
         </div>
         {edited && (
