@@ -40,7 +40,7 @@ test("what a person says of themselves reaches the server, and outlasts a lost c
 
   workspace.isOff = true;
   await openPath(page, "/settings/security");
-  await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Keine Verbindung" })).toBeVisible();
 });
 
 test("preferences hold offline, and the next sync sends them; the device's settings are everybody's", async ({
