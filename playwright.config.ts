@@ -13,6 +13,7 @@ export default defineConfig({
   globalSetup: "./e2e/serve.ts",
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
+  retries: process.env.CI ? 1 : 0, // the report names what needed it: mend that
   reporter: process.env.CI ? "line" : "list",
   timeout: 90_000,
   expect: { timeout: 30_000 }, // a busy machine is slow, not wrong

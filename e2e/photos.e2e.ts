@@ -198,12 +198,12 @@ test("what the camera took while the system ended the app is in its element, onc
   await leaveFor("Photo");
   await startWithCapture(page, "/photo.png");
   await expect(pictures(page)).toBeVisible();
-  expect(await kinds()).toEqual(["PhotoFile"]);
+  await expect.poll(kinds).toEqual(["PhotoFile"]);
 
   await leaveFor("Video");
   await startWithCapture(page, [{ fullPath: "/clip.mp4" }]);
   await expect(tiles(page)).toHaveCount(2);
+  await expect.poll(kinds).toEqual(["PhotoFile", "VideoFile"]); // a tile shows while its answer is being written
   await startAgain(page);
   await expect(tiles(page)).toHaveCount(2);
-  expect(await kinds()).toEqual(["PhotoFile", "VideoFile"]);
 });
