@@ -1,6 +1,7 @@
 import Fuse from "fuse.js/basic";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
+import { Util_latest } from "../../base/util/latest.ts";
 import { Util_compareTexts } from "../../base/util/texts.ts";
 import { resemblance } from "../../shared/search-by-name.ts";
 
@@ -14,7 +15,7 @@ type Match<Item> = { item: Item; score?: number };
 export class NameIndex<Item extends { name: string }> {
   private readonly entries: { item: Item; name: string; words: number }[];
   private readonly matchers: Fuse<Item>[] = [];
-  private latestSearch = {};
+  private readonly startSearch = Util_latest();
 
   constructor(
     items: readonly Item[],
@@ -33,8 +34,7 @@ export class NameIndex<Item extends { name: string }> {
    * name come at once. The others take long to find: input comes first, and a new search ends this one.
    */
   async find(text: string, show: (results: Item[]) => void): Promise<void> {
-    const search = {};
-    this.latestSearch = search;
+    const isLatest = this.startSearch();
     const containing = this.containing(text);
     if (containing.length > 0) show(containing);
     if (containing.length === resultsAtMost || text === "") return;
@@ -44,7 +44,7 @@ export class NameIndex<Item extends { name: string }> {
     for (let from = 0; from < this.entries.length; from += portionSize) {
       if (this.now() > pauseAt) {
         await Util_sleep(0);
-        if (this.latestSearch !== search) return;
+        if (!isLatest()) return;
         pauseAt = this.now() + millisecondsAtATime;
       }
       resembling.push(...this.matcher(from).search(text));
