@@ -1,10 +1,11 @@
-import { useLayoutEffect, useSyncExternalStore } from "react";
+import { useLayoutEffect } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { IconButton } from "../app-core/controls/icon-button.tsx";
 import { AppCore__error__ErrorBoundary } from "../app-core/error/error-boundary.tsx";
 import { AppCore_CachedImage } from "../app-core/media/cached-image.tsx";
 import { AppCore__page__Page } from "../app-core/page/page.tsx";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
+import { useLegacyState } from "../app-core/use-legacy-state.ts";
 import { usePageStore } from "../app-core/use-page-store.ts";
 import { Cust_isSingleLocationMode } from "../base/config/preferences.ts";
 import { TaggedError } from "../base/log/tagged-error.ts";
@@ -34,7 +35,7 @@ type Params = Pick<RoutedPage, "params">;
 
 /** What is known about a location, or about a unit at a location. */
 export function SD_ViewSmartData({ params }: Params) {
-  const lists = useSyncExternalStore(store.subscribe, store.getState);
+  const lists = useLegacyState((state) => state);
   const deps = Base_commonDeps();
   const subject = params.unitId ? unitOf(params) : locationOf(params);
   return (

@@ -1,15 +1,16 @@
-import { useRef, useState, useSyncExternalStore } from "react";
+import { useRef, useState } from "react";
 import { FlatButton, RaisedButton } from "../../app-core/controls/button.tsx";
 import { SelectField } from "../../app-core/controls/select-field.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import { Util_onDay } from "../../base/util/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
-import { selectAreListsRead, store } from "../../storage/legacy-state/state-store.ts";
+import { selectAreListsRead } from "../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import type { Location } from "../../storage/rows/location.ts";
@@ -42,13 +43,13 @@ type Props = {
 
 /** Plans a visit to a location, or moves a planned one to another day. */
 export function Plan_EventForm(props: Props) {
-  const isReady = useSyncExternalStore(store.subscribe, () => selectAreListsRead(store.getState()));
+  const isReady = useLegacyState(selectAreListsRead);
   return isReady ? <Form {...props} /> : <AppCore__ui__Pulse />;
 }
 
 function Form(props: Props) {
   const { eventId, focusList, date, hideDate, onCancel, afterSave, save = saveVisit } = props;
-  const lists = useSyncExternalStore(store.subscribe, store.getState);
+  const lists = useLegacyState((state) => state);
   const event = getProcessedCalendarEvents(lists).find(({ id }) => id === eventId);
   const [openedAt] = useState(() => new Date());
   const place = { location: event?.location ?? props.location?.id ?? Number.NaN, focusList };

@@ -1,5 +1,5 @@
-import { useSyncExternalStore } from "react";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
+import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import type { LoadStatus } from "../../base/dispatcher.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { SmartDataGroup } from "../../smartdata/records.ts";
@@ -26,7 +26,7 @@ type Props = {
 
 /** What happened at a location, what is known about it, and what a visit there would be. */
 export function Loca_LocationDetail({ mode, location, timeline, ...smart }: Props) {
-  const selectedTab = useSyncExternalStore(store.subscribe, () => store.getState().location.selectedTab);
+  const selectedTab = useLegacyState((state) => state.location.selectedTab);
   const { id, name, address } = location;
   const tabs: Record<LocationTab, () => React.ReactNode> = {
     timeline: () => <Loca_TimelineList timeline={timeline} locationId={id} locationName={name} />,

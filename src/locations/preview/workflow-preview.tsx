@@ -1,16 +1,16 @@
-import { useState, useSyncExternalStore } from "react";
+import { useState } from "react";
 import { SelectField } from "../../app-core/controls/select-field.tsx";
+import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
-import { store } from "../../storage/legacy-state/state-store.ts";
 import { Loca_ActionSection } from "./action-section.tsx";
 import { previewChoices } from "./preview-choices.ts";
 import "../../css/workflow-preview.css";
 
 /** What a visit would be about, before it starts. */
 export function Loca_WorkflowPreview({ locationId }: { locationId: number }) {
-  const lists = useSyncExternalStore(store.subscribe, () => store.getState().entities);
+  const lists = useLegacyState((state) => state.entities);
   const [chosen, setChosen] = useState<string>();
   const choices = previewChoices(lists, locationId, new Date());
   const choice = choices.find(({ key }) => key === chosen) ?? choices[0];

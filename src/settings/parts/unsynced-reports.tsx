@@ -1,13 +1,12 @@
-import { useSyncExternalStore } from "react";
+import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { isSyncReport } from "../../storage/legacy-db/report-ids.ts";
-import { store } from "../../storage/legacy-state/state-store.ts";
 import type { LegacyReport } from "../../storage/rows/legacy-report.ts";
 
 /** The reports of visits that the server does not have yet. */
 export function Sett_UnsyncedReports() {
-  const { reports, locations } = useSyncExternalStore(store.subscribe, () => store.getState().entities);
+  const { reports, locations } = useLegacyState((state) => state.entities);
   const unsynced = reports.filter(({ uploaded }) => !uploaded);
   const rows = unsynced.map((report) => {
     const location = locations.find(({ id }) => id === report.location);
