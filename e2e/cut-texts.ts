@@ -1,0 +1,25 @@
+/** Runs in the page: those of the texts that stand beyond the edge of what holds them. */
+export function cutTexts(own: string[]): string[] {
+  const ownTexts = new Set(own);
+  const isCut = (left: number, right: number, element: Element | null): boolean => {
+    if (!element) return left < -1 || right > innerWidth + 1;
+    const { overflowX } = getComputedStyle(element);
+    if (/auto|scroll/.test(overflowX) && element.scrollWidth > element.clientWidth) return false;
+    const box = element.getBoundingClientRect();
+    if (overflowX !== "visible" && (left < box.left - 1 || right > box.right + 1)) return true;
+    return isCut(left, right, element.parentElement);
+  };
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const cut: string[] = [];
+  while (texts.nextNode()) {
+    const text = texts.currentNode;
+    const parent = text.parentElement!;
+    if (!ownTexts.has(text.nodeValue!.trim()) || !parent.checkVisibility({ opacityProperty: true })) continue;
+    const range = document.createRange();
+    range.selectNode(text);
+    const { left, right, width, height } = range.getBoundingClientRect();
+    if (width < 2 || height < 2 || right <= 0 || left >= innerWidth) continue; // for screen readers, or in a closed drawer
+    if (isCut(left, right, parent)) cut.push(text.nodeValue!);
+  }
+  return cut;
+}
