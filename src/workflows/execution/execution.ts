@@ -12,7 +12,7 @@ import type { Workflow } from "../../storage/rows/workflow.ts";
 import type { ReportUpdate } from "../report-updates.ts";
 import type { NewSubTask } from "../sub-tasks.ts";
 import { Evaluation } from "./evaluation.ts";
-import { PendingWrites } from "./pending-writes.ts";
+import { type PendingWrites, pendingWritesOf } from "./pending-writes.ts";
 import type { ExecutionPageReport } from "./report.ts";
 import { ExecutionStore } from "./store.ts";
 
@@ -87,7 +87,7 @@ export function newExecution(
     isLeft: false,
     store: new ExecutionStore(() => services.deps),
     evaluation,
-    writes: new PendingWrites(),
+    writes: pendingWritesOf(services.reportId),
     ownAnswerIds: new Set(),
   };
 }

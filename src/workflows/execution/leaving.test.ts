@@ -96,3 +96,21 @@ test("Done stops when an answer cannot be written, and when the person has gone 
   await completed;
   expect([...failing.calls, ...left.calls]).toEqual([]);
 });
+
+test("Done waits for a file also when the person has left and come back meanwhile", async () => {
+  const first = await openReport(reportOf(flow), { answers: [...named] });
+  let end = () => {};
+  void first.execution.writes.track(
+    new Promise<void>((resolve) => {
+      end = resolve;
+    }),
+  );
+  first.leave();
+  const { execution, calls } = await openReport(reportOf(flow), { answers: [...named] });
+  const completed = completeSection(execution);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(calls).toEqual([]);
+  end();
+  await completed;
+  expect(calls).toEqual([done, ["onDone"]]);
+});

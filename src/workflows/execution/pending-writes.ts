@@ -27,3 +27,12 @@ export class PendingWrites {
     if (this.#failures.length > 0) throw this.#failures[0];
   }
 }
+
+const ofReports = new Map<string, PendingWrites>();
+
+/** The same each time the report is opened: who comes back must not finish it without a file that is still being stored. */
+export function pendingWritesOf(reportId: string): PendingWrites {
+  const known = ofReports.get(reportId) ?? new PendingWrites();
+  ofReports.set(reportId, known);
+  return known;
+}
