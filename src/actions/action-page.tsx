@@ -3,8 +3,11 @@ import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { withCachedImageUrl } from "../app-core/media/cached-image.tsx";
 import { AppCore__report__SummaryPage } from "../app-core/report/summary-page.tsx";
 import { AppCore__ui__ReportSubject } from "../app-core/timeline/report-subject.tsx";
+import { AppCore__ui__GoOn } from "../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import { Rout_setBackAction } from "../router/back-action.ts";
+import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_toAction } from "../router/routes/action.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
@@ -45,10 +48,25 @@ function Action({ scheduledInstanceId }: { scheduledInstanceId: string }) {
         onBackClick={Rout_toTodo}
         footer={AppCore__page__BottomBar("todo")}
       >
-        {() => content.render((viewed) => <Summary viewed={viewed} {...{ returnHere, reloadData }} />)}
+        {() =>
+          content.render((viewed) =>
+            "originatingReport" in viewed ? (
+              <AppCore__ui__GoOn to={() => seeFromReport(viewed.originatingReport, scheduledInstanceId)} />
+            ) : (
+              <Summary viewed={viewed} {...{ returnHere, reloadData }} />
+            ),
+          )
+        }
       </AppCore__report__SummaryPage>
     </div>
   );
+}
+
+/** In place of this page, which the device's own Back would otherwise return to again and again. */
+function seeFromReport(report: number, scheduledInstanceId: string): void {
+  Rout_setTodoReturn(null);
+  Rout_setBackAction(Rout_toTodo);
+  Rout_replace(`/report/${report}/action/${scheduledInstanceId}`);
 }
 
 type SummaryProps = { viewed: ViewedAction; returnHere: () => void; reloadData: () => void };

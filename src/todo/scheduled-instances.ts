@@ -95,7 +95,7 @@ export function Todo_scheduledInstanceView(
   };
 }
 
-/** Null when the device does not have it. With a team, only that team's work counts. */
+/** Null when the device does not have it, or it was taken back. With a team, only that team's work counts. */
 export async function Todo_loadScheduledInstance(
   logger: Logger,
   scheduledInstanceId: string,
@@ -107,7 +107,7 @@ export async function Todo_loadScheduledInstance(
     Rpts_openReportRead(),
     flowReports().where({ status: "open" }).toArray(),
   ]);
-  if (!instance) {
+  if (!instance || instance.isDeleted) {
     logger.warn("could not find scheduled instance", { scheduledInstanceId });
     return null;
   }

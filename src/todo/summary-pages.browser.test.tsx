@@ -81,6 +81,7 @@ test.each<[string, Partial<ScheduledInstance>, query: object]>([
   ["work of each team, opened for one that it is not for", perTeam, { teamId: "9" }],
   ["work without a workflow", { workflow: -1 }, {}],
   ["work that is not on the device", { id: "6" }, {}],
+  ["work that was taken back", { isDeleted: true }, {}],
 ])("%s shows the error card", async (_, own, query) => {
   await due(own);
   await showScheduled(query);

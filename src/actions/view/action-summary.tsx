@@ -13,7 +13,7 @@ import {
   Rpts_workflowSubjectType,
   type SubjectCandidates,
 } from "../../todo/report-subjects.ts";
-import type { ScheduledInstanceView } from "../../todo/scheduled-instances.ts";
+import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../../todo/scheduled-instances.ts";
 import { Todo_startScheduledWorkflow } from "../../todo/start-scheduled-workflow.ts";
 import { Unit_lookupByBarcode } from "../../todo/unit-barcode.ts";
 import { fetchUnitTypeName } from "../../workflows/units.ts";
@@ -45,8 +45,11 @@ export function ActionSummary(props: Props) {
   const subjectUnitId = ownUnitId ?? pickedUnitId;
 
   const start = async (work: ScheduledInstanceView) => {
+    const logger = deps.createLogger(logGroup);
+    const present = await Todo_loadScheduledInstance(logger, work.id);
+    if (!present || present.remainingOccurences <= 0) return history.reloadData(); // taken back, or done meanwhile
     if (!work.workflow) return Flow_startActionReport(work, deps.language);
-    await Todo_startScheduledWorkflow(deps.createLogger(logGroup), work, subjectUnitId);
+    await Todo_startScheduledWorkflow(logger, work, subjectUnitId);
   };
   const canStart = !!scheduledInstance && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
   const primaryAction = isComplete

@@ -14,12 +14,21 @@ export type ViewedAction = {
   subjectCandidates: SubjectCandidates | null;
 };
 
-export async function loadAction(logger: Logger, scheduledInstanceId: string): Promise<ViewedAction> {
+/** The device forgets overdue work that is done. The report from which the action was raised still has it. */
+export type ForgottenAction = { originatingReport: number };
+
+export async function loadAction(
+  logger: Logger,
+  scheduledInstanceId: string,
+): Promise<ViewedAction | ForgottenAction> {
   const [doneReport, scheduledInstance] = await Promise.all([
     doneReports().where({ scheduledInstance: scheduledInstanceId }).first(),
     Todo_loadScheduledInstance(logger, scheduledInstanceId),
   ]);
-  if (!scheduledInstance) throw new Error("The action is not on the device");
+  if (!scheduledInstance) {
+    if (doneReport?.origin == null) throw new Error("The action is not on the device");
+    return { originatingReport: doneReport.origin };
+  }
   return {
     scheduledInstance,
     doneReport,
