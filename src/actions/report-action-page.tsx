@@ -46,13 +46,12 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
 
   const value = loaded.maybeGet();
   const viewed = typeof value === "object" ? value : null;
-  const canBeChanged = !!viewed && !viewed.completion && viewed.action.createdBy === User_get()?.id;
   return (
     <div className="Actn_ReportActionPage">
       <AppCore__report__SummaryPage
         deps={deps}
         onBackClick={goBack}
-        onOptionsClick={canBeChanged ? () => setIsSheetOpen(true) : undefined}
+        onOptionsClick={viewed?.canBeChanged ? () => setIsSheetOpen(true) : undefined}
       >
         {() =>
           loaded.render((shown) => {
@@ -65,7 +64,7 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
           })
         }
       </AppCore__report__SummaryPage>
-      {canBeChanged && (
+      {viewed?.canBeChanged && (
         <Options
           isOpen={isSheetOpen}
           onClose={() => setIsSheetOpen(false)}

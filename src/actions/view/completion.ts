@@ -14,7 +14,10 @@ export type Completion = {
 };
 
 /** How the action was completed, if it was. What cannot be told is reported, and the action shows without it. */
-export async function completionOf(action: ReportAction): Promise<Completion | null> {
+export async function completionOf(
+  action: ReportAction,
+  { fetchReport = Rpts_fetchReportView } = {},
+): Promise<Completion | null> {
   const [entry] = action.reports;
   if (!entry) return null;
   try {
@@ -24,7 +27,7 @@ export async function completionOf(action: ReportAction): Promise<Completion | n
       const textCompletion = { ...about, completionText: commentIn(answers) };
       return { at: about.at, textCompletion, ...filesIn(answers) };
     }
-    const report = await Rpts_fetchReportView(entry.id);
+    const report = await fetchReport(entry.id);
     if (!report) throw new Error("The report that completed the action is missing");
     const workflowCompletion = { ...about, reportClientId: report.clientId, report: entry.id };
     return { at: about.at, workflowCompletion, ...filesIn(report.answers ?? []) };

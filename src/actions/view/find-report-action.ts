@@ -7,10 +7,11 @@ type Address = { reportId?: string; scheduledInstanceId?: string };
 export async function findReportAction(
   logger: Logger,
   address: Address,
+  { fetchReport = Rpts_fetchReportView } = {},
 ): Promise<{ report: ServerReport; action: ReportAction } | null> {
   const reportId = Number.parseInt(address.reportId!, 10);
   const { scheduledInstanceId } = address;
-  const report = await Rpts_fetchReportView(reportId);
+  const report = await fetchReport(reportId);
   const action = report?.actions?.find(({ actionId }) => String(actionId) === scheduledInstanceId);
   if (report && action) return { report, action };
   logger.warn("Action does not exist", { scheduledInstanceId, reportId });

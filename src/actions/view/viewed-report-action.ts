@@ -1,6 +1,7 @@
 import type { Logger } from "../../base/log/logger.ts";
 import { Post_findReportPost } from "../../posts/report-post.ts";
 import type { ReportAction, ServerReport } from "../../reports/server-report.ts";
+import { User_get } from "../../session/user.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_fetchWorkflowSubjectUnits, type SubjectCandidates } from "../../todo/report-subjects.ts";
 import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../../todo/scheduled-instances.ts";
@@ -17,6 +18,8 @@ export type ViewedReportAction = {
   scheduledInstance: ScheduledInstanceView | null;
   completion: Completion | null;
   isComplete: boolean;
+  /** By this person. */
+  canBeChanged: boolean;
   subjectCandidates: SubjectCandidates | null;
   origin: ActionOrigin | null;
 };
@@ -25,19 +28,22 @@ export type ViewedReportAction = {
 export async function fetchReportAction(
   logger: Logger,
   address: Parameters<typeof findReportAction>[1],
+  deps: Parameters<typeof findReportAction>[2] = {},
 ): Promise<ViewedReportAction | null> {
-  const found = await findReportAction(logger, address);
+  const found = await findReportAction(logger, address, deps);
   if (!found) return null;
   const { action, report } = found;
   const [scheduledInstance, completion, workflow, origin] = await Promise.all([
     orNull(logger, () => Todo_loadScheduledInstance(logger, address.scheduledInstanceId!)),
-    completionOf(action),
+    completionOf(action, deps),
     action.workflow == null ? null : WF_getWorkflow(logger, action.workflow),
     orNull(logger, () => originOf(logger, report)),
   ]);
-  const isComplete = !!completion || (!!scheduledInstance && scheduledInstance.remainingOccurences <= 0);
+  const isComplete =
+    action.reports.length > 0 || (!!scheduledInstance && scheduledInstance.remainingOccurences <= 0);
+  const canBeChanged = !isComplete && action.createdBy === User_get()?.id;
   return {
-    ...{ action, workflow, scheduledInstance, completion, isComplete, origin },
+    ...{ action, workflow, scheduledInstance, completion, isComplete, canBeChanged, origin },
     subjectCandidates: isComplete ? null : await Rpts_fetchWorkflowSubjectUnits(workflow),
   };
 }
