@@ -12,4 +12,4 @@ export type TextCompletion = Completion & { completionText: string | null };
 export type Assignee = { teamId: number } | { userId: number | undefined };
 
 /** The report from which an action was raised. */
-export type ActionOrigin = { report: number; post?: string; commentCount?: number };
+export type ActionOrigin = { report: number; post?: string; workflowName?: string; commentCount?: number };

@@ -101,7 +101,7 @@ function Actn_Origin({
   return (
     <>
       <h2 className="Actn_Timeline_label">{I18N_pick(deps.language, { enGB: "See original report:" })}</h2>
-      <Actn_ReportLink deps={deps} {...origin} routeToReturnHere={routeToReturnHere} />
+      <Actn_ReportLink {...{ deps, ...origin, routeToReturnHere }} knownTitle={origin.workflowName} />
     </>
   );
 }

@@ -8,6 +8,7 @@ import { teams, userProfiles } from "../../storage/main-db/main-db.ts";
 import { Actn_Assigner } from "./assigner.tsx";
 import { Actn_CompletionText } from "./completed.tsx";
 import type { Assignee } from "./completion.ts";
+import { Actn_TimelineAndAttachments } from "./timeline-and-attachments.tsx";
 
 const people = [
   { userId: ann.id, name: "Ann Lee" },
@@ -46,4 +47,17 @@ test.each([
   await render(<Actn_CompletionText deps={Base_commonDeps()} completion={completion} />);
   await expect.element(page.getByText(sentence)).toBeVisible();
   await expect.element(page.getByText("05/03/2030 02:07 PM")).toBeVisible();
+});
+
+test("while the server does not answer, the report from which an action came has its workflow's name", async () => {
+  const origin = { report: 57, post: "fault", workflowName: "Report a fault", commentCount: 1 };
+  await render(
+    <Actn_TimelineAndAttachments
+      assigner={{ actionCreator: 1, assignee: { userId: 2 } }}
+      originatingReport={origin}
+      routeToReturnHere={() => {}}
+      reloadData={() => {}}
+    />,
+  );
+  await expect.element(page.getByRole("button", { name: "Report a fault 1 comment" })).toBeVisible();
 });

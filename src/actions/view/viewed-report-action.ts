@@ -50,7 +50,14 @@ export async function fetchReportAction(
 
 async function originOf(logger: Logger, { id, clientId }: ServerReport): Promise<ActionOrigin | null> {
   const post = await Post_findReportPost(logger, clientId);
-  return post && { report: id, post: post.id, commentCount: post.commentCount };
+  return (
+    post && {
+      report: id,
+      post: post.id,
+      workflowName: post.reportWorkflowName,
+      commentCount: post.commentCount,
+    }
+  );
 }
 
 /** A part that cannot be had does not take the whole away. */
