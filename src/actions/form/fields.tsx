@@ -27,7 +27,13 @@ const named = (name: string) => `AppCore__action__ActionFormPage__${name}`;
 export function ActionFields(props: Props) {
   const { deps, values, onChange, fetchWorkflowProcedurePairs, hasFailed, doneLabel, onDone, onBack } = props;
   const { language } = deps;
+  const [isWarningHidden, hideWarning] = useState(true);
   const canBeDone = isComplete(values);
+  const changeDay = (day: string) => {
+    const date = endOfDay(day);
+    hideWarning(!Util_isPast(date));
+    onChange({ date, isDateChanged: true });
+  };
   return (
     <div className="AppCore__action__ActionFormPage">
       {hasFailed && (
@@ -35,12 +41,29 @@ export function ActionFields(props: Props) {
           {I18N_pick(language, { enGB: "The action could not be saved. Please try again." })}
         </p>
       )}
+      {!isWarningHidden && (
+        <AppCore__ui__Warning
+          message={I18N_pick(language, { enGB: "Actions cannot be created for a date in the past" })}
+          onClear={() => hideWarning(true)}
+        />
+      )}
       <AssigneeField
         deps={deps}
         assignedTo={values.assignedTo}
         onChange={(assignedTo) => onChange({ assignedTo })}
       />
-      <DueDate deps={deps} values={values} onChange={onChange} />
+      <label className={named("field")}>
+        {I18N_pick(language, { enGB: "Due date" })}
+        {/* The field keeps its own text: written back while somebody types, it would lose what is half there. */}
+        <input
+          type="date"
+          className={named("date-input")}
+          min={dayOf(new Date())}
+          placeholder={I18N_pick(language, { enGB: "Select date" })}
+          defaultValue={dayOf(values.date)}
+          onChange={({ target }) => changeDay(target.value)}
+        />
+      </label>
       <label className={named("field")}>
         {I18N_pick(language, { enGB: "Add description" })}
         <textarea
@@ -70,56 +93,24 @@ export function ActionFields(props: Props) {
   );
 }
 
-type FieldProps = Pick<Props, "deps" | "values" | "onChange">;
+type WorkflowProps = Pick<Props, "deps" | "values" | "onChange"> & {
+  fetchPairs: () => Promise<ProcedureWorkflowPair[]>;
+};
 
-function DueDate({ deps: { language }, values, onChange }: FieldProps) {
-  const [isWarningHidden, hideWarning] = useState(true);
-  const change = (day: string) => {
-    const date = endOfDay(day);
-    hideWarning(!Util_isPast(date));
-    onChange({ date, isDateChanged: true });
-  };
-  return (
-    <>
-      {!isWarningHidden && (
-        <AppCore__ui__Warning
-          message={I18N_pick(language, { enGB: "Actions cannot be created for a date in the past" })}
-          onClear={() => hideWarning(true)}
-        />
-      )}
-      <label className={named("field")}>
-        {I18N_pick(language, { enGB: "Due date" })}
-        {/* The field keeps its own text: written back while somebody types, it would lose what is half there. */}
-        <input
-          type="date"
-          className={named("date-input")}
-          min={dayOf(new Date())}
-          placeholder={I18N_pick(language, { enGB: "Select date" })}
-          defaultValue={dayOf(values.date)}
-          onChange={({ target }) => change(target.value)}
-        />
-      </label>
-    </>
-  );
-}
-
-function WorkflowRequest(props: FieldProps & { fetchPairs: () => Promise<ProcedureWorkflowPair[]> }) {
+function WorkflowRequest(props: WorkflowProps) {
   const { deps, values, onChange, fetchPairs } = props;
-  const { workflow, procedure } = values;
-  const [isAsked, setIsAsked] = useState(!!workflow);
+  const { isWorkflowAsked = false, workflow, procedure } = values;
   const id = useId();
-  const ask = (isOn: boolean) => {
-    onChange({ workflow: undefined, procedure: undefined });
-    setIsAsked(isOn);
-  };
+  const ask = (isOn: boolean) =>
+    onChange({ isWorkflowAsked: isOn, workflow: undefined, procedure: undefined });
   const label = I18N_pick(deps.language, { enGB: "Ask to complete workflow" });
   return (
     <>
       <div className={named("switch")}>
         <span id={id}>{label}</span>
-        <AppCore__ui__Toggle active={isAsked} label={label} onChange={ask} />
+        <AppCore__ui__Toggle active={isWorkflowAsked} label={label} onChange={ask} />
       </div>
-      {isAsked && (
+      {isWorkflowAsked && (
         <Actn_WorkflowPicker
           deps={deps}
           label={I18N_pick(deps.language, { enGB: "Add workflow" })}

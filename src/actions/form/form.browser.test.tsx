@@ -43,7 +43,10 @@ test("an overdue action keeps its date until that is changed, and then takes non
       deps={Base_commonDeps()}
       fetchAction={async () => action}
       fetchWorkflowProcedurePairs={async () => pairs}
-      onDone={async (values) => void saved.push(values)}
+      onDone={async (values) => {
+        saved.push(values);
+        if (saved.length === 1) throw new Error("Out of order");
+      }}
       doneLabel="Edit"
       onBack={() => {}}
     />,
@@ -61,12 +64,21 @@ test("an overdue action keeps its date until that is changed, and then takes non
   await expect.element(edit).toBeEnabled();
 
   await page.getByRole("switch").click();
-  await page.getByRole("button", { name: "Select a workflow" }).click();
+  await edit.click();
+  await expect.element(page.getByText("The action could not be saved")).toBeVisible();
+  await page.getByRole("button", { name: "Select a workflow" }).click(); // still asked for
   const options = page.getByRole("listitem");
   await expect.poll(() => options.elements().length).toBe(2); // a visit cannot be asked for
-  await page.getByRole("textbox", { name: "Search" }).fill("harb");
+  const search = page.getByRole("textbox", { name: "Search" });
+  await search.fill("harb");
   await expect.poll(() => options.elements().length).toBe(1);
+  await search.click(); // for another search
+  await expect.poll(() => options.elements().length).toBe(2);
+  await page.getByText("Add workflow", { exact: true }).click();
+  await expect.element(search).not.toBeInTheDocument();
+  await page.getByRole("button", { name: "Select a workflow" }).click();
+  await search.fill("harb");
   await options.getByRole("button").click();
   await edit.click();
-  await expect.poll(() => saved).toMatchObject([{ workflow: { id: 2 }, procedure: { id: 2 } }]);
+  await expect.poll(() => saved).toMatchObject([{}, { workflow: { id: 2 }, procedure: { id: 2 } }]);
 });

@@ -11,6 +11,7 @@ export type ActionFormValues = {
   date: Date;
   isDateChanged?: boolean;
   description: string;
+  isWorkflowAsked?: boolean;
   workflow?: Workflow;
   procedure?: Campaign;
 };

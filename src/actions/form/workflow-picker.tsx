@@ -1,4 +1,4 @@
-import { useId, useState } from "react";
+import { type MouseEvent, useId, useState } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__SearchBox } from "../../app-core/ui/search-box.tsx";
@@ -24,13 +24,16 @@ export function Actn_WorkflowPicker({ deps, label, selected, fetchPairs, onSelec
   const pairs = PromiseState_useOnMount(deps, async () =>
     (await fetchPairs()).filter(({ workflow }) => WF_isFlowWorkflow(workflow)),
   );
-  const select = (pair: ProcedureWorkflowPair) => {
-    onSelect(pair);
-    setIsOpen(false);
-    setSearchTerm("");
+  const tap = ({ target }: MouseEvent) => {
+    const isOn = (place: string) => !!(target as Element).closest(`.${place}`);
+    const isOnField = isOn("AppCore__action__ActionFormPage__workflow-input");
+    setIsOpen(isOnField || isOn("AppCore__ui__SearchBox"));
+    if (!isOnField) setSearchTerm("");
   };
   return (
-    <div className="AppCore__action__ActionFormPage__field">
+    // biome-ignore lint/a11y/noStaticElementInteractions: what can be used in it are buttons and a field
+    // biome-ignore lint/a11y/useKeyWithClickEvents: keys make clicks of those
+    <div className="AppCore__action__ActionFormPage__field" onClick={tap}>
       <span id={labelId}>{label}</span>
       <button
         type="button"
@@ -38,7 +41,6 @@ export function Actn_WorkflowPicker({ deps, label, selected, fetchPairs, onSelec
         className="AppCore__action__ActionFormPage__workflow-input"
         aria-labelledby={`${labelId} ${fieldId}`}
         aria-expanded={isOpen}
-        onClick={() => setIsOpen(!isOpen)}
       >
         {selected ? <Tile {...selected} /> : I18N_pick(language, { enGB: "Select a workflow" })}
       </button>
@@ -52,7 +54,7 @@ export function Actn_WorkflowPicker({ deps, label, selected, fetchPairs, onSelec
             onChange={setSearchTerm}
           />
           {pairs.render((all) => (
-            <Actn_WorkflowList pairs={all} {...{ searchTerm, language }} onSelect={select} />
+            <Actn_WorkflowList pairs={all} {...{ searchTerm, language }} onSelect={onSelect} />
           ))}
         </>
       )}
