@@ -7,9 +7,8 @@ import { AppCore__ui__GoOn } from "../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
 import { Rout_setBackAction } from "../router/back-action.ts";
-import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
-import { Rout_toAction } from "../router/routes/action.ts";
+import { Rout_replaceReportAction, Rout_toAction } from "../router/routes/action.ts";
 import { Rout_toTodo } from "../router/routes/todo.ts";
 import { Rout_toUnitContent } from "../router/routes/unit.ts";
 import { Rout_setTodoReturn } from "../router/tab-returns.ts";
@@ -66,7 +65,7 @@ function Action({ scheduledInstanceId }: { scheduledInstanceId: string }) {
 function seeFromReport(report: number, scheduledInstanceId: string): void {
   Rout_setTodoReturn(null);
   Rout_setBackAction(Rout_toTodo);
-  Rout_replace(`/report/${report}/action/${scheduledInstanceId}`);
+  Rout_replaceReportAction(report, scheduledInstanceId);
 }
 
 type SummaryProps = { viewed: ViewedAction; returnHere: () => void; reloadData: () => void };

@@ -13,7 +13,6 @@ import {
   flowReports,
   photos,
   posts,
-  scheduledInstances,
   unsyncedConfirmedActions,
 } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
@@ -66,8 +65,6 @@ async function hasUnsyncedTextAction(): Promise<boolean> {
   const logger = createLogger("Sync_hasUnsyncedData");
   for (const { status, scheduledInstanceId } of await flowActionReports().toArray()) {
     if (status === "completed") return true;
-    const instance = await scheduledInstances().get(scheduledInstanceId);
-    if (!instance || instance.isDeleted) continue;
     const view = await Todo_loadScheduledInstance(logger, scheduledInstanceId);
     if (view && view.remainingOccurences > 0) return true;
   }

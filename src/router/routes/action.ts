@@ -33,6 +33,10 @@ export function Rout_toReportAction(reportId: Id, scheduledInstanceId: Id, backA
   Rout_push(Rout_fill(reportAction, { reportId, scheduledInstanceId }));
 }
 
+export function Rout_replaceReportAction(reportId: Id, scheduledInstanceId: Id): void {
+  Rout_replace(Rout_fill(reportAction, { reportId, scheduledInstanceId }));
+}
+
 export function Rout_toNewReportAction(reportId: Id): void {
   Rout_push(Rout_fill(newReportAction, { reportId }));
 }
