@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { render } from "vitest-browser-react";
+import { cleanup, render } from "vitest-browser-react";
 import { openDatabases } from "../../test/signed-in-device.ts";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { QuietClientLogger } from "../base/log/logger.ts";
+import { Rout_consumeBackAction } from "../router/back-action.ts";
 import { hashHistory } from "../router/history.ts";
+import { Rout_toPost } from "../router/routes/post.ts";
+import { Rout_toReportView } from "../router/routes/report.ts";
 import { Shared_registerElements } from "../shared/register.ts";
 import { IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
 import { units } from "../storage/main-db/main-db.ts";
@@ -110,12 +113,19 @@ test("photos are found by name or id, with what was drawn on them; videos play",
   expect(sources("video")).toEqual(["data:,four"]);
 });
 
-test("a report without answers says where to find it, and leads to its unit and back", async () => {
+test("a report without answers says where to find it, and leads to its unit and its post", async () => {
+  Rout_toReportView(5, () => Rout_toPost("its-post"));
   await show({ answers: null, subjectUnitId: 7 });
   const apology = page.getByText("Oops! Looks like you can't view this report from the app.");
   await expect.element(apology).toBeVisible();
   await page.getByRole("button", { name: "Pump 7" }).click();
   expect(hashHistory.current()).toBe("/unit/content/7");
+  await cleanup();
+  Rout_consumeBackAction(() => {});
+  expect(hashHistory.current()).toBe("/report/view/5");
+  await show(null, async () => false);
+  await page.getByRole("button", { name: "Back", exact: true }).click();
+  expect(hashHistory.current()).toBe("/post/its-post");
 });
 
 test("offline it says so, and shows the report once it can", async () => {

@@ -8,10 +8,12 @@ import { AppCore__ui__ReportSubject } from "../app-core/timeline/report-subject.
 import { AppCore__ui__GoOn } from "../app-core/ui/go-on.tsx";
 import { AppCore__ui__NoInternetPage } from "../app-core/ui/no-internet-page.tsx";
 import { PromiseState_useOnMount } from "../app-core/ui/promise-state.tsx";
-import { Rout_back, Rout_toNotFound } from "../router/navigate.ts";
+import { Rout_toNotFound } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_toReportView } from "../router/routes/report.ts";
+import { Rout_toSearch } from "../router/routes/search.ts";
 import { Rout_toUnitContent } from "../router/routes/unit.ts";
+import { useWayBack } from "../router/way-back.ts";
 import type { Unit } from "../storage/rows/unit.ts";
 import { ReportBody } from "./view/report-body.tsx";
 import { fetchViewedReport, type ViewedReport } from "./view/viewed-report.ts";
@@ -30,6 +32,7 @@ function ReportView({
   deps = Base_commonDeps(),
   fetchReport = fetchViewedReport,
 }: Collaborators & { reportId: number }) {
+  const { goBack, returnHere } = useWayBack((back) => Rout_toReportView(reportId, back), Rout_toSearch);
   const fetch = async () =>
     (await fetchReport(deps.createLogger("Rpts_viewReportFetch"), reportId)) ?? "missing";
   const loaded = PromiseState_useOnMount<ViewedReport | "missing" | "offline">(deps, async () =>
@@ -49,11 +52,11 @@ function ReportView({
           <div className="Rpts_View_header-wrapper">
             <AppCore__page__TopBar
               deps={deps}
-              leftButton={<AppCore__page__TopBarBackButton onClick={Rout_back} />}
+              leftButton={<AppCore__page__TopBarBackButton onClick={goBack} />}
             >
               <AppCore__page__TopBarTitle deps={deps} header={report?.title} />
             </AppCore__page__TopBar>
-            {report?.subjectUnit && <Subject unit={report.subjectUnit} reportId={reportId} />}
+            {report?.subjectUnit && <Subject unit={report.subjectUnit} routeToReturnHere={returnHere} />}
           </div>
         }
         hideFooter
@@ -68,7 +71,7 @@ function ReportView({
   );
 }
 
-function Subject({ unit, reportId }: { unit: Unit; reportId: number }) {
+function Subject({ unit, routeToReturnHere }: { unit: Unit; routeToReturnHere: () => void }) {
   return (
     <AppCore__ui__ReportSubject
       className="Rpts_View_report-subject"
@@ -76,7 +79,7 @@ function Subject({ unit, reportId }: { unit: Unit; reportId: number }) {
       unitName={unit.name}
       imageUrl={unit.data?.image}
       withCachedImageUrl={withCachedImageUrl}
-      onClick={() => Rout_toUnitContent(unit.id, {}, () => Rout_toReportView(reportId))}
+      onClick={() => Rout_toUnitContent(unit.id, {}, routeToReturnHere)}
     />
   );
 }

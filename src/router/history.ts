@@ -1,3 +1,5 @@
+import { Util_newId } from "../base/util/new-id.ts";
+
 type Listener = () => void;
 
 const listeners = new Set<Listener>();
@@ -15,10 +17,14 @@ export const hashHistory = {
   current(): string {
     return location.hash.slice(1);
   },
+  /** Names the visit to the page that shows: the device's Back returns to the same one, a link makes a new one. */
+  visit(): string {
+    if (!history.state) history.replaceState(Util_newId(), "");
+    return history.state;
+  },
   push(path: string): void {
     // Going where one is already makes the way back no longer.
-    if (path === hashHistory.current()) history.replaceState(null, "", `#${path}`);
-    else history.pushState(null, "", `#${path}`);
+    if (path !== hashHistory.current()) history.pushState(null, "", `#${path}`);
     notify();
   },
   replace(path: string): void {

@@ -1,61 +1,97 @@
+import { useSyncExternalStore } from "react";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { cleanup, render } from "vitest-browser-react";
+import { render } from "vitest-browser-react";
+import { Rout_setBackAction } from "./back-action.ts";
 import { hashHistory } from "./history.ts";
-import { Rout_toReportAction } from "./routes/action.ts";
-import { Rout_toPost } from "./routes/post.ts";
-import { Rout_toTodo } from "./routes/todo.ts";
+import { Rout_back, Rout_push } from "./navigate.ts";
 import { useWayBack } from "./way-back.ts";
 
-type Opener = (back: () => void) => void;
+function Pages() {
+  const address = useSyncExternalStore(hashHistory.listen, hashHistory.current);
+  return <Page key={address} address={address} />;
+}
 
-/** A page that opens another one, which leads back to it. */
-function Opening({ open, openNext }: { open: Opener; openNext?: Opener }) {
-  const { goBack, returnHere } = useWayBack((back) => open(back!), Rout_toTodo);
+/** Opens the others, which lead back to it; a form knows only the way that the page itself has. */
+function Page({ address }: { address: string }) {
+  const open = (back?: (() => void) | null) => {
+    Rout_setBackAction(back);
+    Rout_push(address);
+  };
+  const { goBack, returnHere } = useWayBack(open, () => Rout_push("/search"));
+  const openPost = () => {
+    Rout_setBackAction(returnHere);
+    Rout_push(`${address}/post`);
+  };
   return (
     <>
-      <button type="button" onClick={() => openNext?.(returnHere)}>
-        Next
+      <h1>{address}</h1>
+      <button type="button" onClick={openPost}>
+        post
+      </button>
+      <button type="button" onClick={() => Rout_push(`${address}/form`)}>
+        form
       </button>
       <button type="button" onClick={goBack}>
-        Back
+        arrow
       </button>
     </>
   );
 }
 
-const toAction: Opener = (back) => Rout_toReportAction(57, "oil", back);
-const toReport: Opener = (back) => Rout_toPost("report", back);
-const press = (name: string) => page.getByRole("button", { name }).click();
+const there = "/unit/post";
 
-/** The page, each time anew, as when it is opened. */
-async function show(open: Opener, openNext?: Opener) {
-  await cleanup();
-  await render(<Opening open={open} openNext={openNext} />);
-}
-
-test.each([
-  ["the page's own Back", () => press("Back")],
-  ["the device's Back", async () => hashHistory.push("/report/57/action/oil")],
-])(
-  "after a look at the report, by %s, Back still leads to where the action was opened",
-  async (_, comeBack) => {
-    toAction(() => hashHistory.push("/notifications"));
-    await show(toAction, toReport);
-    for (const _ of ["a look", "another"]) {
-      await press("Next");
-      expect(hashHistory.current()).toBe("/post/report");
-      await show(toReport);
-      await comeBack();
-      expect(hashHistory.current()).toBe("/report/57/action/oil");
-      await show(toAction, toReport);
-    }
-    await press("Back");
-    expect(hashHistory.current()).toBe("/notifications");
-
-    Rout_toReportAction(57, "oil");
-    await show(toAction);
-    await press("Back");
-    expect(hashHistory.current()).toBe("/todo");
-  },
-);
+test.each<[string, [press: string, leadsTo: string][]]>([
+  [
+    "a look at another page",
+    [
+      ["post", `${there}/post`],
+      ["arrow", there],
+      ["arrow", "/unit"],
+    ],
+  ],
+  [
+    "the device's Back",
+    [
+      ["post", `${there}/post`],
+      ["device", there],
+      ["arrow", "/unit"],
+    ],
+  ],
+  [
+    "two of them",
+    [
+      ["post", `${there}/post`],
+      ["device", there],
+      ["device", "/unit"],
+      ["arrow", "/search"],
+    ],
+  ],
+  [
+    "both kinds of Back",
+    [
+      ["arrow", "/unit"],
+      ["device", there],
+      ["arrow", "/unit"],
+      ["arrow", "/search"],
+    ],
+  ],
+  [
+    "a look and a form",
+    [
+      ["post", `${there}/post`],
+      ["device", there],
+      ["form", `${there}/form`],
+      ["arrow", "/unit"],
+    ],
+  ],
+])("after %s each page still leads to where it was opened", async (_, steps) => {
+  Rout_setBackAction(null);
+  hashHistory.push("/unit");
+  await render(<Pages />);
+  for (const [press, leadsTo] of [["post", there], ...steps]) {
+    if (press === "device") Rout_back();
+    else await page.getByRole("button", { name: press }).click();
+    await expect.element(page.getByRole("heading", { name: leadsTo, exact: true })).toBeVisible();
+  }
+});

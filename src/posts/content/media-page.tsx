@@ -32,7 +32,7 @@ type Props = Pick<RoutedPage, "location"> & {
 export function MediaPage({ location, name, title, kind, open, children }: Props) {
   const deps = Base_commonDeps();
   const target = Post_targetFromQuery(location.query);
-  const { leave, returnHere } = useWayBack((back) => {
+  const { backAction, returnHere } = useWayBack((back) => {
     Rout_setBackAction(back);
     open(target);
   }, Rout_toSearch);
@@ -50,7 +50,9 @@ export function MediaPage({ location, name, title, kind, open, children }: Props
         header={
           <AppCore__page__TopBar
             deps={deps}
-            leftButton={<AppCore__page__TopBarBackButton onClick={() => Post_routeToTarget(target, leave)} />}
+            leftButton={
+              <AppCore__page__TopBarBackButton onClick={() => Post_routeToTarget(target, backAction)} />
+            }
           >
             <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
           </AppCore__page__TopBar>

@@ -29,7 +29,7 @@ export function ReportContent({ shown, routeToReturnHere, onStatusChange }: Prop
   const hasStatus = reportStatus != null && reportWorkflowId != null;
   const openReport = () => {
     const report = uploadedReport(post);
-    if (report !== undefined) Rout_toReportView(report);
+    if (report !== undefined) Rout_toReportView(report, routeToReturnHere);
   };
   return (
     <>

@@ -1,3 +1,4 @@
+import { type BackAction, Rout_setBackAction } from "../back-action.ts";
 import { Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
@@ -57,7 +58,8 @@ export function Rout_toReportAddNote(): void {
   Rout_push(addNote);
 }
 
-export function Rout_toReportView(reportId: string | number): void {
+export function Rout_toReportView(reportId: string | number, backAction?: BackAction): void {
+  Rout_setBackAction(backAction);
   Rout_push(Rout_fill(view, { reportId }));
 }
 
