@@ -169,6 +169,62 @@ test("each page keeps its way back while others are opened from it", async ({ pa
   await expect(page).toHaveURL(/#\/search/);
 });
 
+test("after the device's Back a page still leads to where it was opened", async ({ page, openWorkspace }) => {
+  await signIn(page, openWorkspace(marina()), "Ann Lee");
+  await page.getByRole("button", { name: "Search", exact: true }).click();
+  await page.getByRole("textbox").fill("Pontoon A");
+  await page.getByRole("button", { name: "Pontoon A" }).first().click();
+  await page.getByRole("button", { name: "Write a new post" }).click();
+  await page.getByRole("textbox").fill("Low water");
+  await page.getByRole("button", { name: "Post", exact: true }).click();
+  await expect(page).toHaveURL(/#\/post\/[-\w]{36}$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/#\/unit\/content/);
+  await back(page);
+  await expect(page).toHaveURL(/#\/search/);
+
+  const { id } = await inApp(page, async ({ main }) => {
+    const units = new Set(await main.units().toCollection().primaryKeys());
+    return (await main
+      .posts()
+      .filter((post) => !!post.report && units.has(post.unit!))
+      .first())!;
+  });
+  await openPath(page, `/post/${id}`);
+  await page.locator(".Post_DetailPage_report").click();
+  await page.locator(".Rpts_View_report-subject").click();
+  await expect(page).toHaveURL(/#\/unit\/content/);
+  await back(page);
+  await expect(page).toHaveURL(/#\/report\/view/);
+  await back(page);
+  await expect(page).toHaveURL(new RegExp(id));
+});
+
+test("what the server fails to give hides nothing that the device has, and comes with a sync", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(marina());
+  await signIn(page, workspace, "Ann Lee");
+  await sync(page);
+  await page.evaluate(() => dispatchEvent(new Event("E2E_StopSyncing")));
+  const { posts } = workspace.tables;
+  const known = posts.find(({ unit, contentType }) => !!unit && contentType === "text")!;
+  const lastModifiedAt = new Date().toISOString();
+  for (let at = 0; at < 60; at++) posts.put({ ...known, id: `newer-${at}`, text: "Newer", lastModifiedAt });
+
+  const refusal = { status: 500, message: "Out of order" };
+  workspace.answerNext("posts.get", refusal, refusal);
+  await openPath(page, `/unit/content/${known.unit}`);
+  await expect(page.getByText(known.text)).toBeVisible();
+  await openPath(page, "/post/newer-1");
+  const failure = page.getByText("something went wrong").first();
+  await expect(failure).toBeVisible();
+  await sync(page);
+  await expect(page.getByText("Newer")).toBeVisible();
+  await expect(failure).toBeHidden();
+});
+
 for (const [place, path] of [
   ["unit", "/unit/content/6"],
   ["procedure", "/procedure/content/1"],

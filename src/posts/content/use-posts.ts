@@ -11,7 +11,15 @@ export type LoadedPosts = { posts: PostView[]; isComplete: boolean };
 const readFirst = 50;
 const portion = 500;
 
-const read = async (ids: readonly string[]) => Util_withoutDeleted(await Post_fetchPosts(ids));
+const read = async (ids: readonly string[], deps = {}) =>
+  Util_withoutDeleted(await Post_fetchPosts(ids, {}, deps));
+
+/** When the server fails to give the first posts, what the device has of all of them has to do. */
+async function readStored(ids: readonly string[], failure: unknown): Promise<PostView[]> {
+  const stored = await read(ids, { online: async () => false });
+  if (stored.length === 0) throw failure;
+  return stored;
+}
 
 /**
  * A long list of posts: the first ones at once, as many as are needed, the others while nobody waits. Deleted ones
@@ -26,8 +34,14 @@ export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string
     const load = async () => {
       let ids: readonly string[] = [];
       await loaded.trigger(async () => {
-        ids = await findIds();
-        return { posts: await read(ids.slice(0, first)), isComplete: ids.length <= first };
+        const all = await findIds();
+        try {
+          const posts = await read(all.slice(0, first));
+          ids = all;
+          return { posts, isComplete: all.length <= first };
+        } catch (error) {
+          return { posts: await readStored(all, error), isComplete: true };
+        }
       });
       for (let from = first; from < ids.length && isShown; from += portion) {
         await AppCore_waitForAnimationFrame(); // what was read is drawn first
@@ -48,8 +62,12 @@ export function usePosts(deps: GuardDeps, findIds: () => Promise<readonly string
 /** The first posts that are not deleted. */
 export async function firstPosts(ids: readonly string[], count: number): Promise<PostView[]> {
   const found: PostView[] = [];
-  for (let from = 0; from < ids.length && found.length < count; from += readFirst) {
-    found.push(...(await read(ids.slice(from, from + readFirst))));
+  try {
+    for (let from = 0; from < ids.length && found.length < count; from += readFirst) {
+      found.push(...(await read(ids.slice(from, from + readFirst))));
+    }
+    return found.slice(0, count);
+  } catch (error) {
+    return (await readStored(ids, error)).slice(0, count);
   }
-  return found.slice(0, count);
 }

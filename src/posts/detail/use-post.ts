@@ -27,11 +27,13 @@ export type ShownPost = {
 /** Null for a post that is nowhere. After each sync the post is read again. */
 export function usePost(deps: GuardDeps, postId: string) {
   const shown = PromiseState_useState<ShownPost | null>(deps);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
+  const load = () => {
     shown.trigger(() => loadPost(postId)).catch(() => {}); // reported, and shown
-  }, []);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(load, []);
   useAfterSync(() => {
+    if (shown.getState().status === "rejected") return load();
     const refresh = async () => {
       const post = await fetchPost(postId);
       if (!post) return;
