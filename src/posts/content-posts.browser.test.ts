@@ -60,6 +60,11 @@ test("the post of a report in progress shows only where it is asked for, and sta
   expect(await posts().get("open")).toMatchObject(inProgress);
 });
 
+test("a post of a type that this release does not know keeps none of the others", async () => {
+  await posts().bulkPut([synced("odd", { contentType: "poem" as any }), synced("here")]);
+  expect(await fetch(["odd", "here"])).toEqual(["here: ours"]);
+});
+
 test("a post knows its people and the report that it refers to", async () => {
   await posts().bulkPut([
     synced("report", { contentType: "report", reportClientId: "r", reportWorkflowName: "Round" }),

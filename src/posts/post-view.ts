@@ -57,8 +57,12 @@ const content = {
   reportReference: ofReport,
 } as const satisfies Record<Post["contentType"], readonly (keyof Post)[]>;
 
-/** In the order of the rows. Profiles and linked posts are read at once, however many rows name them. */
-export async function Post_toPostView(rows: readonly Post[], { report = err } = {}): Promise<PostView[]> {
+/**
+ * In the order of the rows, without those of a type that this release does not know. Profiles and linked posts are
+ * read at once, however many rows name them.
+ */
+export async function Post_toPostView(stored: readonly Post[], { report = err } = {}): Promise<PostView[]> {
+  const rows = stored.filter(({ contentType }) => Object.hasOwn(content, contentType));
   const people = rows.flatMap(({ createdBy, lastModifiedBy }) => [createdBy, lastModifiedBy]);
   const [profiles, reportPosts] = await Promise.all([
     User_getProfilesByIds([...new Set(people)]),

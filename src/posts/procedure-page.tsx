@@ -91,6 +91,7 @@ function NotFound({ procedure, procedureId }: { procedure: Procedure | null; pro
     if (!procedure) {
       createLogger("ProcedureContentPage.componentDidMount").warn("missing procedure", { procedureId });
     }
+    Rout_setSearchReturn(null); // the next tap on Search would lead here again
     Rout_toNotFound();
   }, [procedure, procedureId]);
   return null;

@@ -3,10 +3,12 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { hashHistory } from "../../router/history.ts";
+import { searchReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { posts, userProfiles } from "../../storage/main-db/main-db.ts";
 import type { Post } from "../../storage/rows/post.ts";
 import { openDeviceWithRound } from "../../workflows/test-reports.ts";
+import { Proc_ContentPage } from "../procedure-page.tsx";
 import { testPost } from "../test-post.ts";
 import { Post_FilesTab } from "./files-tab.tsx";
 import { imageColumns } from "./image-grid.tsx";
@@ -85,6 +87,15 @@ test("who comes back from a post finds it where it was", async () => {
   await showTimeline(Array.from({ length: 120 }, (_, at) => synced(`post ${at}`, { text: `Note ${at}.` })));
   await expect.element(page.getByText("Note 80.")).toBeInViewport();
   DS_setData("TabChanged", () => ({ postToScrollTo: null }));
+});
+
+test("a procedure that is gone is not where the next tap on Search leads", async () => {
+  globalThis.ENV = { ...ENV, locationPreferenceOverride: "single" };
+  await render(<Proc_ContentPage {...({ params: { procedureId: "99" } } as any)} />);
+  await expect.poll(() => hashHistory.current()).toBe("/not-found");
+  const openSearch = vi.fn();
+  searchReturn.consume(openSearch);
+  expect(openSearch).toHaveBeenCalled();
 });
 
 test("an empty timeline says so", async () => {
