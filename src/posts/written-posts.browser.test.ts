@@ -21,11 +21,14 @@ test("a comment that is sent again unchanged keeps its id, and is counted once",
   await posts().put(testPost({ id: "post", status: "synced", lastModifiedAt: tomorrow }));
   const lost = new Error("No answer");
   const send = vi.fn(async (_method: string, _body: any): Promise<any> => {}).mockRejectedValueOnce(lost);
-  const write = commentWriter("post", { send, report });
+  const sync = vi.fn(async () => {});
+  const write = commentWriter("post", { send, report, sync });
   await expect(write(words("Done"))).rejects.toBe(lost);
   expect(await posts().get("post")).toMatchObject({ commentCount: 0, status: "synced" });
+  expect(sync).not.toHaveBeenCalled();
 
   const comment = await write(words("Done"));
+  expect(sync).toHaveBeenCalledOnce();
   await write(words("Done"));
   const ids = send.mock.calls.map(([, { id }]) => id);
   expect(ids).toEqual([comment.id, comment.id, expect.not.stringMatching(comment.id)]);
@@ -38,7 +41,9 @@ test("a comment that is sent again unchanged keeps its id, and is counted once",
 });
 
 test("the device does not know the post: the comment is sent all the same", async () => {
-  await commentWriter("elsewhere", { send: async () => ({}) as any, report })(words("Hello"));
+  await commentWriter("elsewhere", { send: async () => ({}) as any, report, sync: async () => {} })(
+    words("Hello"),
+  );
   expect(report).not.toHaveBeenCalled();
   expect(await posts().count()).toBe(0);
 });

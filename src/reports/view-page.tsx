@@ -64,7 +64,7 @@ function ReportView({
         {loaded.render((shown) => {
           if (shown === "offline") return <AppCore__ui__NoInternetPage deps={deps} onClick={tryAgain} />;
           if (shown === "missing") return <AppCore__ui__GoOn to={Rout_toNotFound} />;
-          return <ReportBody viewing={{ deps, reportId, report: shown }} />;
+          return <ReportBody viewing={{ deps, report: shown, routeToReturnHere: returnHere }} />;
         })}
       </AppCore__page__Page>
     </div>

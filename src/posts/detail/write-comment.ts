@@ -7,16 +7,17 @@ import type { CommentContent } from "../../shared/comment-editor/comment-content
 import { posts } from "../../storage/main-db/main-db.ts";
 import { changeRow } from "../../storage/transaction.ts";
 import type { PostComment } from "../comments/timeline-entries.ts";
+import { Post_sync } from "../sync.ts";
 import { changedNow } from "../text-posts.ts";
 
-const collaborators = { send: Serv_send, report: simpleError };
+const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as () => Promise<unknown> };
 
 /**
  * Sends the comments that a person writes on a post. It fails when the server has not taken one. Sent again
  * unchanged, that keeps its id: the server may have taken it all the same, and only its answer was lost.
  */
 export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
-  const { send, report } = { ...collaborators, ...deps };
+  const { send, report, sync } = { ...collaborators, ...deps };
   let unsent: { id: string; text: CommentContent } | null = null;
 
   return async (text: CommentContent): Promise<PostComment> => {
@@ -25,6 +26,7 @@ export function commentWriter(postId: string, deps: Partial<typeof collaborators
     await send("postComments.add", { id, post: postId, text });
     unsent = null;
     await countComment(postId).catch(report);
+    void sync(); // until then nobody can comment on this post who opens it again
     return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };
   };
 }

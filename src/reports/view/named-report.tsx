@@ -1,10 +1,9 @@
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toPost } from "../../router/routes/post.ts";
-import { Rout_toReportView } from "../../router/routes/report.ts";
 import type { Viewing } from "./viewing.ts";
 
 /** Leads to the post of a report that an answer names, such as a sub-task. */
-export function namedReport(id: string | number, { report, reportId }: Viewing) {
+export function namedReport(id: string | number, { report, routeToReturnHere }: Viewing) {
   const details = report.reportDetails[id];
   if (!details) return null;
   const { title, postId, unitSubjectId } = details;
@@ -14,7 +13,7 @@ export function namedReport(id: string | number, { report, reportId }: Viewing) 
       key={id}
       type="button"
       className="Rpts_View_reports"
-      onClick={() => Rout_toPost(postId, () => Rout_toReportView(reportId))}
+      onClick={() => Rout_toPost(postId, routeToReturnHere)}
     >
       <img src="res/report-icon.svg" alt="" />
       <span>

@@ -2,4 +2,4 @@ import type { CommonDeps } from "../../app-core/common-deps.ts";
 import type { ViewedReport } from "./viewed-report.ts";
 
 /** What each answer of a report is shown with. */
-export type Viewing = { deps: CommonDeps; reportId: number; report: ViewedReport };
+export type Viewing = { deps: CommonDeps; report: ViewedReport; routeToReturnHere: () => void };
