@@ -2,6 +2,7 @@ import type { DOMPurify } from "dompurify";
 import { classNames } from "../class-names.ts";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { PromiseState_useOnMount } from "./promise-state.tsx";
+import { UI_webAddress } from "./web-address.ts";
 import "../../css/markdown.css";
 
 let purifier: DOMPurify | undefined;
@@ -24,7 +25,9 @@ async function loadPurifier(): Promise<void> {
   const { default: createPurifier } = await import("dompurify");
   const own = createPurifier(window);
   own.addHook("afterSanitizeAttributes", (node) => {
-    if (!node.hasAttribute("href")) return;
+    const address = node.getAttribute("href");
+    if (address === null) return;
+    node.setAttribute("href", UI_webAddress(address));
     // In the app's own view the page would take the place of the app.
     node.setAttribute("target", "_blank");
     node.setAttribute("rel", "noopener");

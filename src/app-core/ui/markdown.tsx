@@ -1,4 +1,5 @@
 import markdownIt from "markdown-it";
+import { UI_webAddress } from "./web-address.ts";
 import "../../css/markdown.css";
 
 /** Markup in the text itself is shown as text. */
@@ -6,8 +7,10 @@ const renderer = markdownIt({ html: false });
 
 // In the app's own view the page would take the place of the app.
 renderer.renderer.rules.link_open = (tokens, at, options, _env, self) => {
-  tokens[at]!.attrSet("target", "_blank");
-  tokens[at]!.attrSet("rel", "noopener noreferrer");
+  const link = tokens[at]!;
+  link.attrSet("href", UI_webAddress(String(link.attrGet("href"))));
+  link.attrSet("target", "_blank");
+  link.attrSet("rel", "noopener noreferrer");
   return self.renderToken(tokens, at, options);
 };
 

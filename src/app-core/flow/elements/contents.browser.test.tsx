@@ -20,6 +20,7 @@ test.each([
 test.each([
   ["https://tides.example/", "https://tides.example/"],
   ["tel:+44123", "tel:+44123"],
+  ["www.tides.example", "http://www.tides.example"],
   [undefined, "about:blank"],
   [" javascript:alert(1)", null],
   ["java\nscript:alert(1)", null],
@@ -36,12 +37,12 @@ test.each([
 
 test("a text keeps its form, and nothing in it runs or takes the place of the app", async () => {
   const sanitizedHTML = `<b onclick="alert(1)">Wet</b><script>alert(1)</script>
-    <a href="https://tides.example">Tides</a> <a href="javascript:alert(1)">Trap</a>`;
+    <a href="www.tides.example">Tides</a> <a href="javascript:alert(1)">Trap</a>`;
   await render(stageWidget(testElement("text-content", { sanitizedHTML })).widget);
   const word = page.getByText("Wet");
   await expect.element(word).toBeVisible();
   expect(word.element().parentElement!.innerHTML.replace(/\s+/g, " ")).toBe(
-    '<b>Wet</b> <a href="https://tides.example" target="_blank" rel="noopener">Tides</a> <a>Trap</a>',
+    '<b>Wet</b> <a href="http://www.tides.example" target="_blank" rel="noopener">Tides</a> <a>Trap</a>',
   );
 });
 

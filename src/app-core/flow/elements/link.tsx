@@ -1,5 +1,6 @@
 import { Util_isHarmlessAddress } from "../../../base/util/harmless-address.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { UI_webAddress } from "../../ui/web-address.ts";
 import { labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import type { ElementProps } from "../widget-contract.ts";
@@ -18,7 +19,12 @@ export function AppCore__flow__ElementLink({ deps, elementId, description, url =
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId }} validationMessages={[]}>
       {Util_isHarmlessAddress(url) ? (
-        <a className={named("Container")} href={url || "about:blank"} target="_blank" rel="noopener">
+        <a
+          className={named("Container")}
+          href={UI_webAddress(url) || "about:blank"}
+          target="_blank"
+          rel="noopener"
+        >
           <span className="AppCore__flow__ElementLink">
             <span className={named("iconLink")}>
               <ChainIcon />
