@@ -1,7 +1,9 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import { serviceKeys, settings } from "../base/settings.ts";
+import { Util_withTimeout } from "../base/util/async.ts";
 import { Util_fetchJson } from "../base/util/fetch-json.ts";
+import { Util_second } from "../base/util/time.ts";
 import { selectCoordinates, store } from "../storage/legacy-state/state-store.ts";
 import { Loca_dispatch } from "./location-store.ts";
 
@@ -14,17 +16,17 @@ export async function Loca_getLocalAddress({
   fetchJson = Util_fetchJson<Answer>,
   report = err,
   geocodingUrl = settings.geocodingUrl as string,
+  longestWait = 10 * Util_second,
 } = {}): Promise<boolean> {
   Logg_trackEvent("Start", { label: "location.getLocalAddress" });
   const { lat, lon } = selectCoordinates(store.getState());
   if (!lat || !lon || !geocodingUrl) return false;
   const query = new URLSearchParams({ key: serviceKeys.mapQuest });
   try {
-    const answer = await fetchJson(
-      "POST",
-      `${geocodingUrl}/geocoding/v1/address?${query}`,
-      { location: `${lat},${lon}` },
-      "application/json",
+    const address = `${geocodingUrl}/geocoding/v1/address?${query}`;
+    // Until then there is no form to fill in.
+    const answer = await Util_withTimeout(longestWait, () =>
+      fetchJson("POST", address, { location: `${lat},${lon}` }, "application/json"),
     );
     const found = answer.results?.[0]?.locations?.[0];
     if (!found) return false;

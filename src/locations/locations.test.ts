@@ -73,7 +73,7 @@ test("the form of a new location begins with the address of where the device is"
   const state = createLegacyEntityStore(() => (next) => next);
   const locations = [{ street: "1 Quay", postalCode: "AB1", adminArea5: "Town", adminArea3: "State" }];
   const fetchJson = vi.fn(async () => ({ results: [{ locations }] }));
-  const look = () => Loca_getLocalAddress({ fetchJson, geocodingUrl: "http://maps" });
+  const look = (own = {}) => Loca_getLocalAddress({ fetchJson, geocodingUrl: "http://maps", ...own });
   expect(await look()).toBe(false);
   expect(fetchJson).not.toHaveBeenCalled(); // nobody knows where the device is
 
@@ -83,6 +83,9 @@ test("the form of a new location begins with the address of where the device is"
     ...{ name: "", street: "1 Quay", city: "Town", postcode: "AB1", state: "State" },
     ...{ xCoord: 51.5, yCoord: -0.12 },
   });
+
+  fetchJson.mockImplementationOnce(() => new Promise(() => {}));
+  expect(await look({ longestWait: 0, report: vi.fn() })).toBe(false);
 });
 
 test("a device leads to a place itself; elsewhere a map opens", () => {
