@@ -81,3 +81,17 @@ test("an answer to an older search comes too late", async () => {
   await Promise.all(searches);
   expect(LocationStore.getSearchLocations().locations).toMatchObject([{ locationId: 4, name: "Bathhouse" }]);
 });
+
+test.each<[string, () => Promise<any>, string]>([
+  ["loading", () => new Promise(() => {}), "Loading"],
+  ["failure", () => Promise.reject(new Error("offline")), "Please check your connection and try again."],
+  ["success", async () => ({ locations: [] }), "No locations"],
+])("the list of a search says that it has the status %s", async (status, send, text) => {
+  void Loca_getSearchLocations("xyz", { send }).catch(() => {});
+  await expect.poll(() => LocationStore.getSearchLocations().status).toBe(status);
+  await open(["manageLocations"], {
+    searchText: "xyz",
+    searchLocations: LocationStore.getSearchLocations(),
+  });
+  await expect.element(page.getByRole("status").last()).toHaveTextContent(text);
+});

@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useId, useState } from "react";
 import { UI_LongList } from "../../app-core/ui/long-list.tsx";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_matchesSearch } from "../location-order.ts";
 import type { FoundLocations } from "../location-store.ts";
@@ -60,22 +61,25 @@ export const Loca_DeviceLocationsList = memo(function DeviceLocationsList({
 
 /** What the server found for the text, as far as it is not on the device. */
 export const Loca_AvailableLocationsList = memo(function AvailableLocationsList({
-  searchLocations: { locations = [] },
+  searchLocations: { status, locations = [] },
   ...common
 }: Common & { searchLocations: FoundLocations }) {
   return (
     <Section title={I18N_translate("locations.availableLocations")}>
-      {() =>
-        common.searchText === "" ? (
-          <Note>{I18N_translate("locations.enterAValue")}</Note>
-        ) : (
+      {() => {
+        if (common.searchText === "") return <Note>{I18N_translate("locations.enterAValue")}</Note>;
+        if (status === "loading") return <Note>{I18N_translate("common.loading")}</Note>;
+        if (status === "failure") {
+          return <Note>{I18N_pickCurrent({ enGB: "Please check your connection and try again." })}</Note>;
+        }
+        return (
           <Rows
             {...common}
             locations={locations.filter(({ id }) => !common.ownLocationIds.has(id))}
             none={I18N_translate("locations.noLocations")}
           />
-        )
-      }
+        );
+      }}
     </Section>
   );
 });
