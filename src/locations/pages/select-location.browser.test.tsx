@@ -7,6 +7,7 @@ import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { hashHistory } from "../../router/history.ts";
+import { store } from "../../storage/legacy-state/state-store.ts";
 import { LocationStore } from "../location-store.ts";
 import { Loca_getSearchLocations } from "../search-locations.ts";
 import { Loca_withDistance } from "../with-distance.ts";
@@ -94,4 +95,13 @@ test.each<[string, () => Promise<any>, string]>([
     searchLocations: LocationStore.getSearchLocations(),
   });
   await expect.element(page.getByRole("status").last()).toHaveTextContent(text);
+});
+
+test("locations around are looked for as soon as the device knows where it is", async () => {
+  const findNearby = vi.fn();
+  await open(["manageLocations"], { nearbyLocations: { status: "failure", failureType: "GPS" }, findNearby });
+  await expect.element(page.getByText(/check your GPS/)).toBeVisible();
+  expect(findNearby).not.toHaveBeenCalled();
+  store.dispatch({ type: "common_COORDINATES_SET", lat: 51.5, lon: -0.1 });
+  await expect.poll(() => findNearby.mock.calls).toHaveLength(1);
 });

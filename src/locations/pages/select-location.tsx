@@ -1,9 +1,10 @@
-import { useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { Acti_ContinueReport } from "../../activities/continue-report.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { AppCore__ui__SearchBox } from "../../app-core/ui/search-box.tsx";
+import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
@@ -11,6 +12,7 @@ import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toAddLocation, Rout_toLocationMap } from "../../router/routes/location.ts";
 import { User_hasAppPrivilege } from "../../session/user.ts";
 import { type FoundLocations, Loca_dispatch } from "../location-store.ts";
+import { Loca_findNearbyLocations } from "../nearby-locations.ts";
 import { FloatingButtons } from "../parts/floating-buttons.tsx";
 import {
   Loca_AvailableLocationsList,
@@ -27,11 +29,19 @@ type Props = {
   searchLocations: FoundLocations;
   downloadingLocations: ReadonlySet<number>;
   searchText: string;
+  findNearby?: typeof Loca_findNearbyLocations;
 };
 
 /** The way into the locations: those around, those on the device, and those that a search finds. */
 export function Loca_SelectLocation(props: Props) {
   const { locations, nearbyLocations, searchLocations, downloadingLocations, searchText } = props;
+  const { findNearby = Loca_findNearbyLocations } = props;
+  // The first page is often there before the device knows where it is.
+  const isPlaceKnown = useLegacyState(({ common }) => common.lat !== null && common.lon !== null);
+  const hasLackedPlace = nearbyLocations.failureType === "GPS";
+  useEffect(() => {
+    if (isPlaceKnown && hasLackedPlace) void findNearby();
+  }, [isPlaceKnown, hasLackedPlace, findNearby]);
   const ownLocationIds = useMemo(() => new Set(locations.map(({ id }) => id)), [locations]);
   const manageLocations = User_hasAppPrivilege("manageLocations");
   const common = { ownLocationIds, downloadingLocations, searchText, manageLocations };
