@@ -105,3 +105,10 @@ test("locations around are looked for as soon as the device knows where it is", 
   store.dispatch({ type: "common_COORDINATES_SET", lat: 51.5, lon: -0.1 });
   await expect.poll(() => findNearby.mock.calls).toHaveLength(1);
 });
+
+test("whoever cannot add a location now reads so", async () => {
+  const { Loca_addLocationToUser } = await open(["manageLocations"]);
+  Loca_addLocationToUser.mockRejectedValueOnce(new Error("offline"));
+  await page.getByRole("button", { name: /^Depot/ }).click();
+  await expect.poll(() => DS_getData().snackbarMessages).toEqual(["Something went wrong"]);
+});

@@ -5,6 +5,7 @@ import { UI_LoadingEllipsis } from "../../app-core/ui/loading-ellipsis.tsx";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_StartWorkflowButton } from "../start/start-workflow-button.tsx";
 import type { ListedLocation } from "../with-distance.ts";
+import { tellFailure } from "./tell-failure.ts";
 
 type Props = {
   location: ListedLocation | null;
@@ -48,7 +49,9 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
         <UI_BannerButton
           secondary
           label={I18N_translate("locations.downloadLocation")}
-          onClick={() => void operations.Loca_addLocationToUser(location.id, operations.getBus())}
+          onClick={() =>
+            tellFailure(() => operations.Loca_addLocationToUser(location.id, operations.getBus()))
+          }
         />
       )}
     </section>

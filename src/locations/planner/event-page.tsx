@@ -2,13 +2,13 @@ import { FlatButton } from "../../app-core/controls/button.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
-import { simpleError } from "../../base/log/crash-report.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import { Plan_deleteEvent } from "../calendar-events.ts";
 import { Plan_EventForm } from "../event-form/event-form.tsx";
+import { tellFailure } from "../parts/tell-failure.ts";
 import { getProcessedCalendarEvents } from "../processed-selectors.ts";
 import { VisitState } from "./visit-state.tsx";
 
@@ -42,7 +42,7 @@ export function Plan_EventPage({ eventId, focusList }: Props) {
 
 function askToDelete(eventId: CalendarEvent["id"]): void {
   const confirm = () => {
-    Plan_deleteEvent(eventId).catch(simpleError);
+    void tellFailure(() => Plan_deleteEvent(eventId));
     UI_closeDialog();
     Rout_back();
   };

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
-import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import { I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
@@ -10,6 +9,7 @@ import { Plan_deleteEvent } from "../calendar-events.ts";
 import { Plan_EventForm } from "../event-form/event-form.tsx";
 import { Loca_focusListLocations } from "../focus-list-locations.ts";
 import { Loca_LocationListItem } from "../parts/location-list-item.tsx";
+import { tellFailure } from "../parts/tell-failure.ts";
 import {
   getProcessedCalendarEvents,
   getProcessedFocusLists,
@@ -96,7 +96,7 @@ function Plan_ScheduledVisitRow({ event }: { event: PlannedVisit }) {
         <VisitState event={event}>
           <IconButton
             label={I18N_translate("locations.delete")}
-            onClick={() => void Plan_deleteEvent(event.id).catch(simpleError)}
+            onClick={() => tellFailure(() => Plan_deleteEvent(event.id))}
           >
             <span className="icon icon-bin-2" />
           </IconButton>
