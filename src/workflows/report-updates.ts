@@ -7,6 +7,8 @@ import type { FlowReportStatus } from "../storage/rows/flow-report.ts";
 export type ReportUpdate =
   | { type: "OpenStateChangeUpdate"; reportId: string; openState: FlowReportStatus }
   | { type: "NewAnswersUpdate"; reportId: string; newAnswers: FlowAnswer[] }
+  /** The server did not want them: they are gone from the device. */
+  | { type: "AnswersRefused"; reportId: string; answerIds: string[] }
   | { type: "ReportSynced"; reportId: string; parentClientId: string | null };
 
 export const ReportUpdateBus = new EventBus<ReportUpdate>();
@@ -19,6 +21,10 @@ export function Flow_publishOpenStateChange(reportId: string, openState: FlowRep
 
 export function Flow_publishNewAnswers(reportId: string, newAnswers: FlowAnswer[]): void {
   publish({ type: "NewAnswersUpdate", reportId, newAnswers });
+}
+
+export function Flow_publishRefusedAnswers(reportId: string, answerIds: string[]): void {
+  publish({ type: "AnswersRefused", reportId, answerIds });
 }
 
 export function Flow_publishReportSynced(reportId: string, parentClientId: string | null): void {

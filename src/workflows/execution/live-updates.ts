@@ -1,7 +1,6 @@
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { ReportUpdate } from "../report-updates.ts";
 import type { Execution } from "./execution.ts";
-import { isClosed } from "./report.ts";
 
 /** Brings onto the page what a sync has changed. */
 export function applyUpdate(execution: Execution, update: ReportUpdate): void {
@@ -9,7 +8,7 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
   const isOwn = update.reportId === services.reportId;
   switch (update.type) {
     case "OpenStateChangeUpdate": {
-      const before = store.loads.report.maybeGet();
+      const isSubTask = store.loads.report.maybeGet()?.subtaskReports.has(update.reportId);
       store.loads.report.update((report) => {
         if (!report) return report;
         const { reportId, openState } = update;
@@ -19,16 +18,16 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
           ...(reportId === report.progenitorClientId && { progenitorOpenState: openState }),
         };
       });
-      if (before?.subtaskReports.has(update.reportId)) void refreshSubTask(execution, update.reportId);
-      // While the report was taken away, the server may have refused answers: they are stored no more.
-      const isGivenBack = isOwn && update.openState === "open" && before && isClosed(before);
-      if (isGivenBack) store.loads.answers.trigger(services.fetchAnswers).catch(() => {}); // its load tells
+      if (isSubTask) void refreshSubTask(execution, update.reportId);
       break;
     }
     case "NewAnswersUpdate":
       if (!isOwn) break;
       store.loads.answers.update((answers) => withNewAnswers(answers, update.newAnswers));
       refreshFilesMetaData(execution, update.newAnswers);
+      break;
+    case "AnswersRefused":
+      if (isOwn) void dropRefused(execution, update.answerIds);
       break;
     case "ReportSynced":
       // What the server knows of a file may come later than the answer that names it.
@@ -41,6 +40,20 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
 function withNewAnswers(answers: FlowAnswer[], newAnswers: FlowAnswer[]): FlowAnswer[] {
   const ids = new Set(newAnswers.map(({ id }) => id));
   return [...answers.filter(({ id }) => !ids.has(id)), ...newAnswers];
+}
+
+/** The answers that the refused ones had replaced count again: those of this visit are only in the storage. */
+async function dropRefused({ store, services }: Execution, refusedIds: string[]): Promise<void> {
+  try {
+    const stored = await services.fetchAnswers();
+    store.loads.answers.update((answers) => {
+      const kept = answers.filter(({ id }) => !refusedIds.includes(id));
+      const keptIds = new Set(kept.map(({ id }) => id));
+      return [...stored.filter(({ id }) => !keptIds.has(id)), ...kept];
+    });
+  } catch (error) {
+    services.deps.createLogger("ExecutionPage.dropRefused").error(error);
+  }
 }
 
 export async function refreshFilesMetaData(

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { answer } from "../../engine/test-flow.ts";
 import type { UploadRecord } from "../../storage/rows/upload.ts";
 import type { ReportUpdate } from "../report-updates.ts";
+import { answerElement } from "./answering.ts";
 import { newExecution } from "./execution.ts";
 import { enterReport } from "./loading.ts";
 import { element, fakeServices, flowOf, nested, openReport, reportOf } from "./test-execution.ts";
@@ -79,20 +80,28 @@ test("the page follows its report, its root and its sub-tasks", async () => {
   await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
 });
 
-test("a report that is given back shows the answers that are still stored", async () => {
+test("an answer that the server refused gives way to the one before it, and not to one on its way", async () => {
   let publish = (_: ReportUpdate) => {};
-  const refused = answer("rope", "text-capture", "old");
-  const { stored, answers: current } = await openReport(reportOf(flow, { openState: "unassigned" }), {
-    answers: [refused],
+  const {
+    execution,
+    stored,
+    answers: current,
+  } = await openReport(reportOf(flow), {
     followReport: (onUpdate) => {
       publish = onUpdate;
       return () => {};
     },
   });
-  expect(current()).toEqual([refused]);
-  stored.pop();
-  publish({ type: "OpenStateChangeUpdate", reportId: "report", openState: "open" });
-  await vi.waitFor(() => expect(current()).toEqual([]));
+  const give = (id: string, value: string) =>
+    answerElement(execution, { id }, (base) => ({ ...base, type: "text-capture", value }));
+  await give("rope", "sent");
+  await give("rope", "refused");
+  expect(current().map(({ value }) => value)).toEqual(["refused"]);
+  const refused = stored.pop()!;
+  execution.services.writeAnswer = () => new Promise(() => {});
+  void give("sail", "on its way");
+  publish({ type: "AnswersRefused", reportId: "report", answerIds: [refused.id] });
+  await vi.waitFor(() => expect(current().map(({ value }) => value)).toEqual(["sent", "on its way"]));
 });
 
 test("what changes while the page loads is not missed, and file metadata may follow its answer", async () => {

@@ -100,12 +100,13 @@ test.each<[string, Partial<FlowReport>, isReopened: boolean]>([
   );
 });
 
-test("refused answers leave the device, and a report that waited for them is finalised", async () => {
+test("refused answers leave the device and the open page, and a report that waited for them is finalised", async () => {
   await flowReports().put(report(completed));
   await flowAnswers().put(answer("a", "number", 1, 1, waits));
   const run = runWithFakeServer({ streamAnswers: refuse("Report validation failed") });
   await syncOngoingReports(run);
   expect(await flowAnswers().count()).toBe(0);
+  expect(updates).toContainEqual({ type: "AnswersRefused", reportId: "report", answerIds: ["a@1"] });
   expect(run.requests).toContain("finalizeReport");
 });
 

@@ -4,6 +4,7 @@ import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { Flow_toWireAnswer } from "../../engine/answers.ts";
 import { flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
+import { Flow_publishRefusedAnswers } from "../report-updates.ts";
 import { uploadStateOnceAnswered } from "../reports/completion-state.ts";
 import type { SyncRun } from "./run.ts";
 
@@ -14,13 +15,13 @@ export async function sendAnswers(run: SyncRun, id: string): Promise<void> {
   const waiting = await flowAnswers().where({ report: id, uploadState: "pendingUpload" }).sortBy("timestamp");
   if (waiting.length === 0) return;
   const isRefused = await isRefusedFor(run, id, waiting);
+  const ids = waiting.map((answer) => answer.id);
   await run.change([flowReports(), flowAnswers()], async () => {
-    const sent = flowAnswers()
-      .where(":id")
-      .anyOf(waiting.map((answer) => answer.id));
+    const sent = flowAnswers().where(":id").anyOf(ids);
     await (isRefused ? sent.delete() : sent.modify({ uploadState: "uploaded" }));
     await noteAnswersSent(id);
   });
+  if (isRefused) Flow_publishRefusedAnswers(id, ids);
 }
 
 /** For the transaction in which answers stop waiting: a completed report may have waited for that. */
