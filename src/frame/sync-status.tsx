@@ -3,7 +3,7 @@ import { Base_Component, type RootContext } from "../app-core/base-component.tsx
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { Util_sleep } from "../base/util/async.ts";
 import { Util_minute, Util_second } from "../base/util/time.ts";
-import { dayjs } from "../i18n/dates.ts";
+import { I18N_timeAgo } from "../i18n/dates.ts";
 import { I18N_translate } from "../i18n/translate.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
 import { Sync_sync } from "../sync/ask.ts";
@@ -74,7 +74,7 @@ export class Navi_SyncInfo extends Base_Component<Collaborators, State> {
 }
 
 function relativeTime(): string {
-  return dayjs(store.getState().common.lastSyncTime).fromNow();
+  return I18N_timeAgo(store.getState().common.lastSyncTime);
 }
 
 function line(state: string, icon: string, text: string): ReactNode {

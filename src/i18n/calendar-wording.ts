@@ -26,9 +26,24 @@ const spanish = (day: string) =>
     return this.format(`${day} ${this.hour() === 1 ? "[a la]" : "[a las]"} LT`);
   };
 
+/** "Last" before each weekday, Sunday first, in languages of which the date library knows nothing. */
+const lastByWeekday: { readonly [language: string]: readonly string[] } = {
+  "it-IT": ["Scorsa", "Scorso", "Scorso", "Scorso", "Scorso", "Scorso", "Scorso"],
+  "ru-RU": ["Прошлое", "Прошлый", "Прошлый", "Прошлая", "Прошлый", "Прошлая", "Прошлая"],
+  "sr-SP": ["Prošla", "Prošli", "Prošli", "Prošla", "Prošli", "Prošli", "Prošla"],
+  uk: ["Минула", "Минулий", "Минулий", "Минула", "Минулий", "Минула", "Минула"],
+};
+
+/** "Last", where it changes with the weekday. */
+export function lastBefore(weekday: number, language: string): string | undefined {
+  return Object.hasOwn(lastByWeekday, language) ? lastByWeekday[language]![weekday] : undefined;
+}
+
 /** "Last Monday", in languages in which no one word before the weekday says it. */
 export function lastWeekday(date: Dayjs): string | undefined {
   switch (date.locale()) {
+    case "es":
+      return date.format("dddd [pasado]");
     case "fr":
       return date.format("dddd [dernier]");
     case "pt":

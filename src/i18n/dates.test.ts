@@ -1,8 +1,13 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
+import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
 import { lastWeekday } from "./calendar-wording.ts";
-import { dayjs, I18N_formatDate, I18N_setDateLocale } from "./dates.ts";
+import { I18N_loadLanguage } from "./catalogue.ts";
+import { dayjs, I18N_calendarText, I18N_formatDate, I18N_setDateLocale, I18N_timeAgo } from "./dates.ts";
 
-afterEach(() => I18N_setDateLocale("en-GB"));
+afterEach(() => {
+  I18N_setDateLocale("en-GB");
+  vi.useRealTimers();
+});
 
 test.each([
   // language, a week in the wording of its dates
@@ -38,4 +43,29 @@ test("day and month stand in the order of the language", () => {
   expect(text()).toBe("March 02, 2026");
   I18N_setDateLocale("de-DE");
   expect(text()).toBe("2. März 2026");
+});
+
+test.each([
+  // language, how it tells of 8 days, 4 days, a day and a few seconds ago, and how it writes a date
+  [
+    "en-GB",
+    ["09/03/2026 8 days ago", "Last Friday at 13:05 4 days ago", "Yesterday at 13:05 a day ago"],
+    "Today at 13:05 a few seconds ago",
+    "Tuesday, 17 Mar",
+  ],
+  [
+    "it-IT",
+    ["09/03/2026 8 giorni fa", "Ven 13 mar, 13:05 4 giorni fa", "Ieri, 13:05 1 giorno fa"],
+    "Oggi, 13:05 pochi secondi fa",
+    "martedì, 17/03/2026",
+  ],
+] as const)("dates read like the rest of the page in %s", async (language, earlier, now, date) => {
+  vi.useFakeTimers({ now: new Date("2026-03-17T13:05:10"), toFake: ["Date"] });
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: { ...ann, language } });
+  I18N_setDateLocale(language);
+  await I18N_loadLanguage(language);
+  const told = [9, 13, 16, 17].map((day) => new Date(2026, 2, day, 13, 5));
+  expect(told.map((day) => `${I18N_calendarText(day)} ${I18N_timeAgo(day)}`)).toEqual([...earlier, now]);
+  expect(I18N_formatDate(new Date(), "dddd, DD MMM", "dddd, L")).toBe(date);
+  expect(I18N_calendarText("soon")).toBe("Invalid Date");
 });

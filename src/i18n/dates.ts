@@ -8,8 +8,16 @@ import ptBR from "dayjs/locale/pt-br";
 import calendar from "dayjs/plugin/calendar";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
+import { Util_formatDate } from "../base/util/dates.ts";
+import { Util_day, Util_hour, Util_minute } from "../base/util/time.ts";
 import { calendarWording } from "./calendar-wording.ts";
-import { isLanguageCode, type LanguageCode } from "./languages.ts";
+import { I18N_displayLanguage, I18N_pickCurrent } from "./inline-texts.ts";
+import {
+  I18N_defaultLanguage,
+  I18N_platformLanguage,
+  isLanguageCode,
+  type LanguageCode,
+} from "./languages.ts";
 
 type DateLocale = keyof typeof calendarWording;
 
@@ -43,6 +51,29 @@ export function I18N_setDateLocale(language: unknown): void {
   dayjs.locale((isLanguageCode(language) && localeOfLanguage[language]) || "en-gb");
 }
 
+/** The language of the texts, where the date library was not given it: the platform knows them all. */
+function platformLanguage(date: dayjs.ConfigType): string | undefined {
+  const language = I18N_platformLanguage(I18N_displayLanguage());
+  const isKnown = dayjs.locale() !== "en-gb" || language === I18N_defaultLanguage;
+  return isKnown || !dayjs(date).isValid() ? undefined : language;
+}
+
+const time = { timeStyle: "short" } as const;
+const numbers = { day: "2-digit", month: "2-digit", year: "numeric" } as const;
+/** The date library's patterns, as the platform knows them. */
+const platformForms: { [pattern: string]: Intl.DateTimeFormatOptions } = {
+  dd: { weekday: "short" },
+  ddd: { weekday: "short" },
+  dddd: { weekday: "long" },
+  "MMMM YYYY": { month: "long", year: "numeric" },
+  l: numbers,
+  L: numbers,
+  ll: { dateStyle: "medium" },
+  lll: { dateStyle: "medium", ...time },
+  LL: { dateStyle: "long" },
+  LT: time,
+};
+
 /** A date as it reads within a text, with or without its time. English texts have it the American way. */
 export function I18N_dateText(date: Date | string | number, withTime = false): string {
   return withTime
@@ -52,5 +83,50 @@ export function I18N_dateText(date: Date | string | number, withTime = false): s
 
 /** A date in one pattern for English and another for the languages with their own order of day, month and time. */
 export function I18N_formatDate(date: Date | string | number, english: string, others: string): string {
-  return dayjs(date).format(dayjs.locale() === "en-gb" ? english : others);
+  const language = platformLanguage(date);
+  if (!language) return dayjs(date).format(dayjs.locale() === "en-gb" ? english : others);
+  return others.replace(/MMMM YYYY|\w+/g, (form) =>
+    Util_formatDate(language, dayjs(date).toDate(), platformForms[form]),
+  );
+}
+
+/** A date in a pattern that suits every language. */
+export function I18N_wordDate(date: Date | string | number, pattern: string): string {
+  return I18N_formatDate(date, pattern, pattern);
+}
+
+/** "3/2/2027" */
+export function I18N_shortDate(date: Date | string): string {
+  return I18N_wordDate(date, "l");
+}
+
+/** "Yesterday at 13:05": a date as it is told from today. */
+export function I18N_calendarText(date: Date | string | number): string {
+  const language = platformLanguage(date);
+  if (!language) return dayjs(date).calendar();
+  const days = dayjs(date).startOf("day").diff(dayjs().startOf("day"), "day");
+  if (Math.abs(days) > 6) return I18N_wordDate(date, "L");
+  const day =
+    Math.abs(days) > 1
+      ? Util_formatDate(language, dayjs(date).toDate(), { weekday: "short", day: "numeric", month: "short" })
+      : new Intl.RelativeTimeFormat(language, { numeric: "auto" }).format(days, "day");
+  return `${day.charAt(0).toUpperCase()}${day.slice(1)}, ${I18N_wordDate(date, "LT")}`;
+}
+
+const units = [
+  ["year", 365 * Util_day],
+  ["month", 30 * Util_day],
+  ["day", Util_day],
+  ["hour", Util_hour],
+  ["minute", Util_minute],
+] as const;
+
+/** "3 days ago" */
+export function I18N_timeAgo(date: dayjs.ConfigType): string {
+  const language = platformLanguage(date);
+  if (!language) return dayjs(date).fromNow();
+  const age = dayjs().diff(date);
+  const [unit, length] = units.find(([, length]) => age >= length) ?? [];
+  if (!unit) return I18N_pickCurrent({ enGB: "a few seconds ago" });
+  return new Intl.RelativeTimeFormat(language).format(-Math.round(age / length), unit);
 }

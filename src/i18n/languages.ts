@@ -1,3 +1,5 @@
+import { Util_platformLocale } from "../base/util/dates.ts";
+
 export const I18N_languages = [
   "en-GB",
   "de-DE",
@@ -45,10 +47,9 @@ export function I18N_languageName(code: LanguageCode): string {
   return languages[code].name;
 }
 
-/** The language as the platform's own texts need it: it would write Serbian in Cyrillic, unlike the app. */
+/** The language as the platform's own texts need it. */
 export function I18N_platformLanguage(language: unknown): string {
-  if (!isLanguageCode(language)) return I18N_defaultLanguage;
-  return language === "sr-SP" ? "sr-Latn" : language;
+  return isLanguageCode(language) ? Util_platformLocale(language) : I18N_defaultLanguage;
 }
 
 export function isLanguageCode(code: unknown): code is LanguageCode {

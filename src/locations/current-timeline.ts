@@ -1,6 +1,6 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { Util_latest } from "../base/util/latest.ts";
-import { dayjs } from "../i18n/dates.ts";
+import { dayjs, I18N_timeAgo } from "../i18n/dates.ts";
 import { IDB_locationTimelineEventsRead } from "../storage/legacy-db/repositories.ts";
 import type { LocationTimelineEvent } from "../storage/rows/location-timeline.ts";
 import { Loca_dispatch, LocationStore } from "./location-store.ts";
@@ -29,7 +29,7 @@ export async function Loca_setTimeline(
 function withAge(event: LocationTimelineEvent) {
   const now = dayjs();
   const date = dayjs(event.date);
-  return { ...event, timeAgo: (date.isAfter(now) ? now : date).from(now) };
+  return { ...event, timeAgo: I18N_timeAgo(date.isAfter(now) ? now : date) };
 }
 
 /** Loads the shown location's timeline again. */

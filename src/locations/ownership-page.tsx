@@ -6,7 +6,7 @@ import { UI_BackButton } from "../app-core/ui/back-button.tsx";
 import { AppCore_renderPromise } from "../app-core/ui/render-async.tsx";
 import { Util_parseInteger } from "../base/util/texts.ts";
 import { Navi_DefaultTopBar } from "../frame/app-bar.tsx";
-import { dayjs } from "../i18n/dates.ts";
+import { I18N_timeAgo } from "../i18n/dates.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
 import type { RoutedPage } from "../router/route.ts";
 import "../css/location-ownership.css";
@@ -52,7 +52,7 @@ function Owner({ owner: { name, lastReport, profile } }: { owner: LocationOwner 
           {lastReport && (
             <div className="Loca_OwnershipPage-last-report">
               {I18N_pickCurrent({ enGB: "Last report" })}{" "}
-              <span className="Loca_OwnershipPage-last-report-date">{dayjs(lastReport).fromNow()}</span>
+              <span className="Loca_OwnershipPage-last-report-date">{I18N_timeAgo(lastReport)}</span>
             </div>
           )}
         </div>

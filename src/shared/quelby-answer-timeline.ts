@@ -1,5 +1,6 @@
 import { html, nothing } from "lit-html";
 import type { UserProfile } from "../base/store/session-records.ts";
+import { Util_formatDate } from "../base/util/dates.ts";
 import type { FlowAnswer } from "../engine/answer-model.ts";
 import { I18N_pick, type LanguageTexts } from "../i18n/inline-texts.ts";
 import { answerSentence, type ChoicesLookup, type SentencePart } from "./answer-sentence.ts";
@@ -111,7 +112,7 @@ export class AnswerTimeline extends DrawnElement {
   }
 
   #dateText(date: Date): string {
-    return date.toLocaleString(this.#locale ?? undefined, {
+    return Util_formatDate(this.#locale ?? undefined, date, {
       day: "numeric",
       month: "long",
       hour: "numeric",

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { Util_formatDate } from "../../base/util/dates.ts";
 import { User_locale } from "../../session/user.ts";
 import { Base_Component } from "../base-component.tsx";
 import "../../css/layout.css";
@@ -23,7 +24,7 @@ function format(value: unknown, locale: string): string {
   if (typeof value === "string") return value;
   if (typeof value === "number") return value.toLocaleString(locale);
   if (value instanceof Date) {
-    return value.toLocaleDateString(locale, {
+    return Util_formatDate(locale, value, {
       weekday: "long",
       day: "numeric",
       month: "long",

@@ -13,9 +13,15 @@ export function Util_formatDate(
   options: Intl.DateTimeFormatOptions = { dateStyle: "medium" },
 ): string {
   const key = JSON.stringify([locale, options, new Date().getTimezoneOffset()]);
-  const formatter = formatters.get(key) ?? new Intl.DateTimeFormat(locale, options);
+  const formatter =
+    formatters.get(key) ?? new Intl.DateTimeFormat(locale && Util_platformLocale(locale), options);
   formatters.set(key, formatter);
   return formatter.format(date);
+}
+
+/** The platform would write Serbian in Cyrillic, unlike the app. */
+export function Util_platformLocale(locale: string): string {
+  return locale === "sr-SP" ? "sr-Latn" : locale;
 }
 
 /** Making one costs far more than using it, and a list of rows needs hundreds. */

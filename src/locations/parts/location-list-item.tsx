@@ -3,7 +3,9 @@ import { Base_Component } from "../../app-core/base-component.tsx";
 import { classNames } from "../../app-core/class-names.ts";
 import { UI_Lazy } from "../../app-core/ui/lazy.tsx";
 import { Util_shallowEqual } from "../../base/util/equality.ts";
+import { Util_decimalText } from "../../base/util/texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
+import { User_locale } from "../../session/user.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import type { ListedLocation } from "../with-distance.ts";
 import "../../css/location-list-item.css";
@@ -78,7 +80,9 @@ function Row(props: Props) {
             </span>
             <span className="address">{address}</span>
             {showDistance && distance !== undefined && (
-              <span className="distance">{I18N_translate("locations.km", [`${distance} `])}</span>
+              <span className="distance">
+                {I18N_translate("locations.km", [`${Util_decimalText(String(distance), User_locale())} `])}
+              </span>
             )}
           </span>
           {rightContent && (

@@ -5,7 +5,7 @@ import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_mapBy } from "../../base/util/collections.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { dayjs, I18N_wordDate } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
@@ -34,7 +34,7 @@ export function Plan_CalendarPage({ date }: { date: Date }) {
         <IconButton label={I18N_pickCurrent({ enGB: "Previous month" })} onClick={() => turn(-1)}>
           <span className="icon icon-left" />
         </IconButton>
-        <h2 aria-live="polite">{dayjs(month).format("MMMM YYYY")}</h2>
+        <h2 aria-live="polite">{I18N_wordDate(month, "MMMM YYYY")}</h2>
         <IconButton label={I18N_pickCurrent({ enGB: "Next month" })} onClick={() => turn(1)}>
           <span className="icon icon-right" />
         </IconButton>
@@ -43,7 +43,7 @@ export function Plan_CalendarPage({ date }: { date: Date }) {
       <div className="contain">
         <div className="weekdays" aria-hidden="true">
           {weeks[0]!.days.map((day) => (
-            <span key={day.getDay()}>{dayjs(day).format("dd")}</span>
+            <span key={day.getDay()}>{I18N_wordDate(day, "dd")}</span>
           ))}
         </div>
         {weeks.map((week) => (
@@ -116,7 +116,7 @@ function WeekRow({ week, month, date }: { week: Week; month: Date; date: Date })
             Util_isSameDay(day, date) && "selected",
           )}
           style={{ left: `${(100 * index) / 7}%` }}
-          aria-label={dayjs(day).format("dddd, LL")}
+          aria-label={I18N_wordDate(day, "dddd, LL")}
           onClick={() => open(day)}
         >
           <span>{day.getDate()}</span>

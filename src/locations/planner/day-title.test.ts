@@ -10,7 +10,10 @@ test.each([
   // language, and how it names the days around a Tuesday
   ["en-GB", ["9/3/2026", "last Friday", "Yesterday", "Today", "Tomorrow", "Friday"]],
   ["fr-FR", ["9/3/2026", "vendredi dernier", "Hier", "Aujourd’hui", "Demain", "vendredi"]],
-  ["ru-RU", ["9/3/2026", "Прошл. пятница", "Вчера", "Сегодня", "Завтра", "пятница"]],
+  ["es-ES", ["9/3/2026", "viernes pasado", "Ayer", "Hoy", "Mañana", "viernes"]],
+  ["it-IT", ["09/03/2026", "Scorso venerdì", "Ieri", "Oggi", "Domani", "venerdì"]],
+  ["ru-RU", ["09.03.2026", "Прошлая пятница", "Вчера", "Сегодня", "Завтра", "пятница"]],
+  ["uk", ["09.03.2026", "Минула пʼятниця", "Учора", "Сьогодні", "Завтра", "пʼятниця"]],
 ])("a day has the name that people call it by in %s", async (language, names) => {
   setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: { ...ann, language } });
   I18N_setDateLocale(language);

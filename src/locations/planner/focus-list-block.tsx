@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_shortDate, I18N_timeAgo } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerSchedule } from "../../router/routes/planner.ts";
 import { isUnuploadedReport } from "../../storage/legacy-db/report-ids.ts";
@@ -51,7 +51,7 @@ export function Plan_FocusListBlock({ focusList, locations, events }: Props) {
       <header className="to-complete">
         <h2 className="title">{focusList.name}</h2>
         <p className="date">
-          {I18N_translate("locations.availableUntil", [dayjs(focusList.range.endDate).format("l")])}
+          {I18N_translate("locations.availableUntil", [I18N_shortDate(focusList.range.endDate)])}
         </p>
         <VisitCountTexts counts={totals} className="totals" />
       </header>
@@ -97,8 +97,7 @@ function lastReport(entry: FocusListLocation, reports: readonly LegacyReport[]):
 function Submitted({ time }: { time: number }) {
   return (
     <p className="submitted">
-      <span className="checkmark">✓</span>{" "}
-      {I18N_translate("locations.reportSubmitted", [dayjs(time).fromNow()])}
+      <span className="checkmark">✓</span> {I18N_translate("locations.reportSubmitted", [I18N_timeAgo(time)])}
     </p>
   );
 }

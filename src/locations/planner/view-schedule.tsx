@@ -4,7 +4,7 @@ import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_shortDate } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import { Loca_focusListLocations } from "../focus-list-locations.ts";
@@ -123,7 +123,7 @@ function FocusListSchedule({ focusList, filter, text }: ListProps) {
         <h2 className="title">{focusList.name}</h2>
         <p className="date">
           {I18N_translate("planner.activeUntil")}
-          {dayjs(focusList.range.endDate).format("l")}
+          {I18N_shortDate(focusList.range.endDate)}
         </p>
       </header>
       <UI_LongList

@@ -1,4 +1,4 @@
-import { dayjs } from "../../i18n/dates.ts";
+import { dayjs, I18N_calendarText } from "../../i18n/dates.ts";
 
 /** What a customer notes about a section: rows of a record, or else the text as it stands. */
 export function sectionInfo(text: string): { name?: string; value: string }[] {
@@ -18,7 +18,7 @@ const fullDate = /^\d{4}-\d{2}-\d{2}(T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?
 
 function shown(value: unknown): string {
   if (typeof value === "string" && fullDate.test(value) && dayjs(value).isValid()) {
-    return dayjs(value).calendar();
+    return I18N_calendarText(value);
   }
   return value && typeof value === "object" ? JSON.stringify(value) : String(value ?? "");
 }

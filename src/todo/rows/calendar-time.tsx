@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from "react";
 import { Base_select } from "../../app-core/select.tsx";
 import { Util_minute } from "../../base/util/time.ts";
-import { dayjs } from "../../i18n/dates.ts";
+import { I18N_calendarText } from "../../i18n/dates.ts";
 import { User_language } from "../../session/user.ts";
 
 /** "Today at 10:15", for as long as it is today. */
@@ -13,6 +13,6 @@ export function CalendarTime({ date, className }: { date: Date; className: strin
   }, []);
   return Base_select(
     ({ user }) => ({ language: User_language({ user }) }),
-    () => <div className={className}>{dayjs(date).calendar()}</div>,
+    () => <div className={className}>{I18N_calendarText(date)}</div>,
   );
 }
