@@ -57,7 +57,7 @@ const sameInEnglish: Record<string, string[]> = {
   "it-it.ts": ["No", "Info", "Video"],
   "pt-br.ts": ["Info", "Status"],
   "pt-pt.ts": ["Info"],
-  "sr-sp.ts": ["{%}km", "Status", "Video"],
+  "sr-sp.ts": ["Status", "Video"],
 };
 
 test.each(readdirSync("src/i18n/catalogues"))(

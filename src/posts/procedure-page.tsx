@@ -99,7 +99,8 @@ function NotFound({ procedure, procedureId }: { procedure: Procedure | null; pro
 
 function topBar(goBack: () => void): ReactNode {
   const deps = Base_commonDeps();
-  const title = I18N_pickCurrent({ enGB: "Procedure" });
+  // Rows of work have room for a shorter Spanish word only.
+  const title = I18N_pickCurrent({ enGB: "Procedure", esES: "Procedimiento" });
   if (!Cust_isSingleLocationMode()) {
     return <Navi_DefaultTopBar title={title} leftButton={<UI_BackButton onBack={goBack} />} />;
   }

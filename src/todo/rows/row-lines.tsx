@@ -12,11 +12,18 @@ export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
 
 export type PlaceOfWork = { procedureName?: string | null; unitSubjectName?: string | null };
 
+/** A colon follows the labels. French has a space before it. */
 export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
   return (
     <>
-      <Todo_ItemSubtitle label={I18N_pickCurrent({ enGB: "Procedure" })} subtitle={procedureName} />
-      <Todo_ItemSubtitle label={I18N_pickCurrent({ enGB: "Subject" })} subtitle={unitSubjectName} />
+      <Todo_ItemSubtitle
+        label={I18N_pickCurrent({ enGB: "Procedure", frFR: "Procédure\u00a0" })}
+        subtitle={procedureName}
+      />
+      <Todo_ItemSubtitle
+        label={I18N_pickCurrent({ enGB: "Subject", frFR: "Objet\u00a0" })}
+        subtitle={unitSubjectName}
+      />
     </>
   );
 }
