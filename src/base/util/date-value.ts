@@ -15,3 +15,11 @@ export function Util_unixTime(value: number): DateValue & { dateType: "IUnixTime
 export function Util_isoDateNow(): DateValue & { dateType: "IISODateString" } {
   return Util_isoDateString(new Date().toISOString());
 }
+
+const isoDateTime = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)$/;
+
+/** Null for a text that is no time with its time zone. */
+export function Util_timeFromText(text: string): Date | null {
+  const date = isoDateTime.test(text) ? new Date(text) : null;
+  return date && !Number.isNaN(date.getTime()) ? date : null;
+}

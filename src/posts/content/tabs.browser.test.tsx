@@ -7,12 +7,14 @@ import { searchReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { posts, userProfiles } from "../../storage/main-db/main-db.ts";
 import type { Post } from "../../storage/rows/post.ts";
+import type { Unit } from "../../storage/rows/unit.ts";
 import { openDeviceWithRound } from "../../workflows/test-reports.ts";
 import { Proc_ContentPage } from "../procedure-page.tsx";
 import { testPost } from "../test-post.ts";
 import { Post_FilesTab } from "./files-tab.tsx";
 import { imageColumns } from "./image-grid.tsx";
 import { Post_TimelineTab } from "./timeline-tab.tsx";
+import { Unit_AboutTab } from "./unit-about-tab.tsx";
 import "../../css/timeline.css";
 
 const [ann, ben, unknown] = [1, 2, 99];
@@ -128,4 +130,12 @@ test.each([
   await expect.poll(() => cells("Post_ImageGrid_img")).toBe(shown);
   expect(cells("Post_ImageGrid_empty-img")).toBe(empty);
   expect(page.getByRole("button", { name: "See all photos" }).elements()).toHaveLength(hasMore ? 1 : 0);
+});
+
+test("a unit's details show its numbers and its fields, with times as people read them", async () => {
+  const data = { image: "pump.png", Installed: "2019-04-12T12:00:00.000Z", Model: "2024-06", Litres: 1200 };
+  const unit = { id: 12, foreignIds: { Asset: "SM-11" }, data } as unknown as Unit;
+  const { container } = await render(<Unit_AboutTab unit={unit} />);
+  const rows = [...container.querySelectorAll(".UI_KeyValue_root")].map((row) => row.textContent);
+  expect(rows).toEqual(["AssetSM-11", "InstalledFriday, 12 April 2019", "Model2024-06", "Litres1,200"]);
 });
