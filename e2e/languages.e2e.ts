@@ -143,14 +143,14 @@ for (const language of languages) {
       await page.getByRole("switch", { name: "Hoist the storm flag" }).click();
       await look("steps");
 
-      await tapOn(/^Is it safe/);
+      await tapOn(new RegExp(`^Is it safe.*${say("Start Process")}`)); // before, a tap only unfolds the step
       await look("question");
       await tap("No");
       await page.getByRole("textbox").fill("Cleo");
       await look("question-note");
       await tap("Submit Note");
 
-      await tapOn(/^Check lines/);
+      await tapOn(new RegExp(`^Check lines.*${say("Get started")}`));
       await tapOn(/^Pontoon A/);
       await look("units");
       await tap("Take Picture");

@@ -750,7 +750,7 @@ export const deDE: Catalogue = {
     Settings: "Einstellungen",
     Options: "Optionen",
     "Switch camera": "Kamera wechseln",
-    "Take photo": "Foto aufnehmen",
+    "Take photo": "Foto machen",
     "Select from gallery": "Aus Galerie auswählen",
     "User Collaborators:": "Mitwirkende:",
     "Add People": "Personen hinzufügen",

@@ -743,7 +743,7 @@ export const elGR: Catalogue = {
     Options: "Επιλογές",
     "Switch camera": "Εναλλαγή κάμερας",
     "Take photo": "Λήψη φωτογραφίας",
-    "Select from gallery": "Επιλογή από τη συλλογή",
+    "Select from gallery": "Επιλογή από συλλογή",
     "User Collaborators:": "Συνεργάτες:",
     "Add People": "Προσθήκη ατόμων",
     close: "κλείσιμο",

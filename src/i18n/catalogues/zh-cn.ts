@@ -707,7 +707,7 @@ export const zhCN: Catalogue = {
     Options: "选项",
     "Switch camera": "切换相机",
     "Take photo": "拍照",
-    "Select from gallery": "从相册选择",
+    "Select from gallery": "从图片库进行选择",
     "User Collaborators:": "协作者：",
     "Add People": "添加人员",
     close: "关闭",
