@@ -41,7 +41,7 @@ function wordsOf(language: LanguageCode): Map<string, string> {
   const byKey = Object.entries({ ...areaEnGB, ...moduleEnGB }).map(
     ([key, english]) => [english, own[key] ?? english] as const,
   );
-  return new Map([...Object.entries(inline), ...byKey]);
+  return new Map([...byKey, ...Object.entries(inline)]);
 }
 
 /** Looks at one page after the other: none of the app's own texts may be cut off. */

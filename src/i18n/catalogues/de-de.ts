@@ -173,7 +173,7 @@ export const deDE: Catalogue = {
     "locations.fixes": "Behebungen",
     "locations.issues": "Probleme",
     "locations.keepGoing": "Weiter so!",
-    "locations.km": "{%} km",
+    "locations.km": "{%} km",
     "locations.letsGetStarted": "Los geht’s!",
     "locations.locationsOnDevice": "Standorte auf diesem Gerät",
     "locations.measurement": "Messung",
