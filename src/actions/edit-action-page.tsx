@@ -34,7 +34,7 @@ export function Actn_EditAction({ params }: Pick<RoutedPage, "params">) {
           const { date: dueDate, description } = values;
           return httpClient.editAction(schedule.current!, { dueDate, description, ...assigneeIds(values) });
         }}
-        doneLabel={I18N_pickCurrent({ enGB: "Edit" })}
+        doneLabel={I18N_pickCurrent({ enGB: "Edit", ptBR: "Salvar", ptPT: "Guardar" })}
         onBack={Rout_back}
       />
     </div>

@@ -17,7 +17,7 @@ export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
   return (
     <>
       <Todo_ItemSubtitle
-        label={I18N_pickCurrent({ enGB: "Procedure", frFR: "Procédure\u00a0" })}
+        label={I18N_pickCurrent({ enGB: "Procedure", frFR: "Procédure\u00a0", ptBR: "Proc.", ptPT: "Proc." })}
         subtitle={procedureName}
       />
       <Todo_ItemSubtitle
