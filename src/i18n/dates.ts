@@ -65,7 +65,6 @@ const platformForms: { [pattern: string]: Intl.DateTimeFormatOptions } = {
   dd: { weekday: "short" },
   ddd: { weekday: "short" },
   dddd: { weekday: "long" },
-  "MMMM YYYY": { month: "long", year: "numeric" },
   l: numbers,
   L: numbers,
   ll: { dateStyle: "medium" },
@@ -85,7 +84,7 @@ export function I18N_dateText(date: Date | string | number, withTime = false): s
 export function I18N_formatDate(date: Date | string | number, english: string, others: string): string {
   const language = platformLanguage(date);
   if (!language) return dayjs(date).format(dayjs.locale() === "en-gb" ? english : others);
-  return others.replace(/MMMM YYYY|\w+/g, (form) =>
+  return others.replace(/\w+/g, (form) =>
     Util_formatDate(language, dayjs(date).toDate(), platformForms[form]),
   );
 }
@@ -93,6 +92,12 @@ export function I18N_formatDate(date: Date | string | number, english: string, o
 /** A date in a pattern that suits every language. */
 export function I18N_wordDate(date: Date | string | number, pattern: string): string {
   return I18N_formatDate(date, pattern, pattern);
+}
+
+/** "December 2026", but "dezembro de 2026" */
+export function I18N_monthText(date: Date): string {
+  const language = I18N_platformLanguage(I18N_displayLanguage());
+  return Util_formatDate(language, date, { month: "long", year: "numeric" });
 }
 
 /** "3/2/2027" */

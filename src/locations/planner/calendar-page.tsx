@@ -5,7 +5,7 @@ import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_mapBy } from "../../base/util/collections.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
-import { dayjs, I18N_wordDate } from "../../i18n/dates.ts";
+import { dayjs, I18N_monthText, I18N_wordDate } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
@@ -34,7 +34,7 @@ export function Plan_CalendarPage({ date }: { date: Date }) {
         <IconButton label={I18N_pickCurrent({ enGB: "Previous month" })} onClick={() => turn(-1)}>
           <span className="icon icon-left" />
         </IconButton>
-        <h2 aria-live="polite">{I18N_wordDate(month, "MMMM YYYY")}</h2>
+        <h2 aria-live="polite">{I18N_monthText(month)}</h2>
         <IconButton label={I18N_pickCurrent({ enGB: "Next month" })} onClick={() => turn(1)}>
           <span className="icon icon-right" />
         </IconButton>
