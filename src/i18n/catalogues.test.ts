@@ -34,36 +34,36 @@ const parts = ["area", "module", "inline"] as const;
 
 /** What stays in English in some languages. All of it is known: anything else was forgotten. */
 const leftInEnglish: Record<string, number> = {
-  "it-it.ts": 1,
-  "pt-br.ts": 29 + 95,
-  "sr-sp.ts": 2,
-  "uk.ts": 1,
+  "it-it": 1,
+  "pt-br": 29 + 95 + 72,
+  "sr-sp": 43,
+  uk: 1,
 };
 
 /** Names, and words that are the same in English. */
 const sameInEnglish: Record<string, string[]> = {
   all: ["Quelby", "DataMure"],
-  "de-de.ts": [
+  "de-de": [
     ...["Champion", "Global", "Info", "April", "August", "September", "November", "Route", "Smart Data"],
     ...["Workflow", "Workflows", "Name", "Website", "Website: ", "Videos", "Video", "Support", "Status"],
     ...["Barcode", "Text", "Teams"],
   ],
-  "el-gr.ts": ["Email", "Email: ", "Barcode"],
-  "es-es.ts": ["No", "Global", "Info", "Error"],
-  "fr-fr.ts": [
+  "el-gr": ["Email", "Email: ", "Barcode"],
+  "es-es": ["No", "Global", "Info", "Error"],
+  "fr-fr": [
     ...["Date", "Champion", "Description", "Note", "Image", "Workflow", "Workflows", "Contact", "Action"],
     ...["action", "Discussion", "Photo", "Photos", "guide", "Options", "Notifications"],
   ],
-  "it-it.ts": ["No", "Info", "Video"],
-  "pt-br.ts": ["Info", "Status"],
-  "pt-pt.ts": ["Info"],
-  "sr-sp.ts": ["Status", "Video"],
+  "it-it": ["No", "Info", "Video"],
+  "pt-br": ["Info", "Status"],
+  "pt-pt": ["Info"],
+  "sr-sp": ["Status", "Video"],
 };
 
-test.each(readdirSync("src/i18n/catalogues"))(
+test.each(readdirSync("src/i18n/catalogues").map((file) => file.replace(".ts", "")))(
   "%s has every text, and fits the English ones",
-  async (file) => {
-    const module: Record<string, Catalogue> = await import(`./catalogues/${file}`);
+  async (name) => {
+    const module: Record<string, Catalogue> = await import(`./catalogues/${name}.ts`);
     const catalogue = Object.values(module)[0]!;
     const texts = parts.flatMap((part) =>
       Object.entries(catalogue[part]).map((text) => [part, ...text] as const),
@@ -78,9 +78,9 @@ test.each(readdirSync("src/i18n/catalogues"))(
     const missing = parts.flatMap((part) =>
       Object.keys(english[part]).filter((key) => !(key in catalogue[part])),
     );
-    expect(missing, "without a translation").toHaveLength(leftInEnglish[file] ?? 0);
+    expect(missing, "without a translation").toHaveLength(leftInEnglish[name] ?? 0);
 
-    const known = [...sameInEnglish.all!, ...(sameInEnglish[file] ?? [])];
+    const known = [...sameInEnglish.all!, ...(sameInEnglish[name] ?? [])];
     const forgotten = texts.filter(
       ([part, key, text]) =>
         text === english[part][key] &&

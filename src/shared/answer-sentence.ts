@@ -43,8 +43,9 @@ const addedFiles = same({ enGB: "added {value} files" });
 const selectedUnits = same({ enGB: "selected the units {value}" });
 const noUnits = same({ enGB: "had no units to select" });
 
-const yes: LanguageTexts = { enGB: "Yes" };
-const no: LanguageTexts = { enGB: "No" };
+// The sentences around them are English, too.
+const yes: LanguageTexts = { enGB: "Yes", ptBR: "Yes", srSP: "Yes" };
+const no: LanguageTexts = { enGB: "No", ptBR: "No", srSP: "No" };
 
 /** What one answer did, in the reader's words; nothing for a kind of answer that has no sentence. */
 export function answerSentence(

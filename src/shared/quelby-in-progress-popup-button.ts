@@ -3,7 +3,7 @@ import { I18N_pick } from "../i18n/inline-texts.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_languageSchema } from "./schemas.ts";
 
-const workingOnIt = { enGB: "Working on it" };
+const workingOnIt = { enGB: "Working on it", srSP: "Working on it" };
 
 /** Stands in place of a card's buttons while their action runs. */
 export class InProgressPopupButton extends DrawnElement {

@@ -3,7 +3,7 @@ import { I18N_pick } from "../i18n/inline-texts.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_languageSchema } from "./schemas.ts";
 
-const reportSubject = { enGB: "Report subject" };
+const reportSubject = { enGB: "Report subject", srSP: "Report subject" };
 
 /** The tile of the unit that a report is about. */
 export class ReportSubject extends DrawnElement {

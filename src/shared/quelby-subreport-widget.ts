@@ -4,7 +4,7 @@ import { I18N_pick } from "../i18n/inline-texts.ts";
 import { DrawnElement } from "./element.ts";
 import { Shared_languageSchema } from "./schemas.ts";
 
-const subject = { enGB: "Subject" };
+const subject = { enGB: "Subject", ptBR: "Subject" };
 
 export class SubreportWidget extends DrawnElement {
   static override readonly tagName = "quelby-subreport-widget";

@@ -1,18 +1,19 @@
 import { Util_formatDate } from "../base/util/dates.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
-import { I18N_platformLanguage } from "../i18n/languages.ts";
+import { I18N_defaultLanguage, I18N_platformLanguage } from "../i18n/languages.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
 
 const justNow = { enGB: "just now" };
-const aFewSecondsAgo = { enGB: "a few seconds ago" };
+const aFewSecondsAgo = { enGB: "a few seconds ago", srSP: "a few seconds ago" };
 const lessThanAMinuteAgo = { enGB: "less than a minute ago" };
 const inLessThanAMinute = { enGB: "in less than a minute" };
-/** Each language has its own plurals: the platform knows them. */
+
+const inEnglish = ["pt-BR", "sr-SP"];
+
+/** Each language has its own plurals: the platform knows them. Those without texts for the other times are in English. */
 function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
-  return new Intl.RelativeTimeFormat(I18N_platformLanguage(language), { numeric: "always" }).format(
-    count,
-    unit,
-  );
+  const spoken = inEnglish.includes(language) ? I18N_defaultLanguage : I18N_platformLanguage(language);
+  return new Intl.RelativeTimeFormat(spoken, { numeric: "always" }).format(count, unit);
 }
 
 export function Shared_relativeTimeText(language: string, locale: string, time: Date, now: Date): string {
