@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
+import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "../reports/exhaustive-answers.ts";
 import { IDB_routedUnitsReadAll, IDB_taskReportRead } from "../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { ReportSection, UnitInstance, UnitReport } from "../storage/rows/unit-report.ts";
 import { Unit_removeRoutedUnits, Unit_routedSections, Unit_routeUnits } from "./routed-units.ts";
 import { saveTaskReportData } from "./task-reports.ts";
@@ -12,9 +14,11 @@ const units = [11, 12, 13].map((id) => ({ id }));
 beforeAll(openDeviceWithShop);
 beforeEach(() => startVisit([origin, third, destination].map((id) => ({ id, type: "report" }))));
 
+const yes = { type: "boolean", value: true } as const;
+
 const listed = (id: number): UnitInstance => ({
   ...Unit_createInstance(Acti_unitInstanceId(`own ${id}`), { id }, { id }, 4),
-  processFlow: [{ question: 1, answer: { type: "boolean", value: true } }],
+  processFlow: [{ question: 1, answer: yes }],
 });
 
 const section = (name: string, ...units: UnitInstance[]): ReportSection => ({
@@ -44,12 +48,20 @@ const idsIn = ({ sections, units }: UnitReport) =>
     ...sectionProducts.map((id) => units.find(({ instanceId }) => instanceId === id)?.unit.id),
   ]);
 
+const shown = async () => ((await IDB_taskReportRead(destination))!.report as UnitReport).units;
+
 test("units taken back leave the step that they were handed to, but not what it lists itself", async () => {
   await Unit_routeUnits([11, 12], origin, destination, "Check");
   await saveTaskReportData(destination, await open([section("ready", listed(12))], [listed(12)]));
+  for (const { unit, instanceId } of await shown()) {
+    const subject = { type: "units", units: [{ id: unit.id, instance: instanceId }] } as const;
+    const given = { activityId: destination, label: String(unit.id), value: yes, subject };
+    await Rpts_mergeExhaustiveAnswers(Rpts_buildExhaustiveAnswers(given));
+  }
   await Unit_removeRoutedUnits(origin, [11, 12]);
   const saved = (await IDB_taskReportRead(destination))!.report as UnitReport;
   expect(saved.units).toEqual([listed(12)]);
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toMatchObject([{ label: "12" }]);
 
   await Unit_routeUnits([11, 12], origin, destination, "Check");
   const reopened = await open(saved.sections, saved.units);
@@ -60,12 +72,8 @@ test("a unit that two steps have handed over stays until both take it back", asy
   await Unit_routeUnits([11], origin, destination, "Check");
   await Unit_routeUnits([11], third, destination, "Check");
   await saveTaskReportData(destination, await open([], []));
-  const shown = async () => {
-    const { report } = (await IDB_taskReportRead(destination))!;
-    return (report as UnitReport).units.map(({ unit }) => unit.id);
-  };
   await Unit_removeRoutedUnits(origin, [11]);
-  expect(await shown()).toEqual([11]);
+  expect(await shown()).toMatchObject([{ unit: { id: 11 } }]);
   await Unit_removeRoutedUnits(third, [11]);
   expect(await shown()).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import { Util_newId } from "../base/util/new-id.ts";
+import { isDeepEqual } from "../engine/deep-equal.ts";
+import { removeUnitAnswers } from "../reports/exhaustive-answers.ts";
 import { IDB_connection } from "../storage/legacy-db/connection.ts";
 import { IDB_clear, IDB_transaction } from "../storage/legacy-db/raw.ts";
 import type { LegacyUnit } from "../storage/rows/legacy-unit.ts";
@@ -95,45 +97,51 @@ function placeInSection(
 }
 
 /**
- * Takes units back from every step that this one handed them to, or only from the named ones, also from reports that
- * are saved already. What such a step lists itself stays there with its answers, and so does what a third step has
- * handed to it.
+ * Takes units back from the steps that this one handed them to, also from reports that are saved already, and what was
+ * answered about them there. What such a step lists itself stays there with its answers, and so does what a third step
+ * has handed to it.
  */
-export function Unit_removeRoutedUnits(
+export async function Unit_removeRoutedUnits(
   origin: number,
   unitIds: readonly number[],
-  destinations?: readonly number[],
+  isTakenBack: (unitId: number, destination: number) => boolean = () => true,
 ): Promise<void> {
-  return IDB_transaction(IDB_connection(), [storeName, "task_report"], "readwrite", async (transaction) => {
+  const ids = new Set(unitIds);
+  const isMeant = (id: number, destination: number) => ids.has(id) && isTakenBack(id, destination);
+  const dropped = new Map<number, UnitInstance[]>();
+  await IDB_transaction(IDB_connection(), [storeName, "task_report"], "readwrite", async (transaction) => {
     const routed = transaction.objectStore(storeName);
     const taskReports = transaction.objectStore("task_report");
     const all: RoutedUnits[] = await routed.getAll();
-    const isMeant = ({ originActivity, destinationActivity }: RoutedUnits) =>
-      originActivity === origin && (destinations?.includes(destinationActivity) ?? true);
-    const own = all
-      .filter(isMeant)
-      .map((row) => ({ ...row, section: row.section.map((section) => withoutUnits(section, unitIds)) }));
-    const left = [...own, ...all.filter((row) => !isMeant(row))];
+    const withoutUnits = (row: RoutedUnits): RoutedUnits => ({
+      ...row,
+      section: row.section.map(({ name, units }) => ({
+        name,
+        units: units.filter(({ id }) => !isMeant(id, row.destinationActivity)),
+      })),
+    });
+    const left = all.map((row) => (row.originActivity === origin ? withoutUnits(row) : row));
 
-    for (const row of own) {
+    for (const [index, row] of left.entries()) {
+      if (isDeepEqual(row, all[index])) continue;
       await routed.put(row);
       const saved: TaskReport | undefined = await taskReports.get(row.destinationActivity);
       if (saved?.report.type !== "report") continue;
       const kept = unitsHandedTo(row.destinationActivity, left);
-      const isTakenBack = ({ unit, unitListId }: UnitInstance) =>
-        unitListId == null && unitIds.includes(unit.id) && !kept.has(unit.id);
-      const units = saved.report.units.filter((unit) => !isTakenBack(unit));
+      const isDropped = ({ unit, unitListId }: UnitInstance) =>
+        unitListId == null && isMeant(unit.id, row.destinationActivity) && !kept.has(unit.id);
+      const units = saved.report.units.filter((unit) => !isDropped(unit));
+      dropped.set(row.destinationActivity, saved.report.units.filter(isDropped));
       await taskReports.put({ ...saved, date: new Date(), report: { ...saved.report, units } });
     }
   });
+  for (const [destination, units] of dropped) {
+    await removeUnitAnswers(
+      destination,
+      units.map(({ instanceId }) => instanceId),
+    );
+  }
 }
-
-type RoutedSection = RoutedUnits["section"][number];
-
-const withoutUnits = ({ name, units }: RoutedSection, ids: readonly number[]): RoutedSection => ({
-  name,
-  units: units.filter(({ id }) => !ids.includes(id)),
-});
 
 function unitsHandedTo(destination: number, rows: readonly RoutedUnits[]): Set<number> {
   const sections = rows.flatMap((row) => (row.destinationActivity === destination ? row.section : []));

@@ -90,10 +90,12 @@ export async function removeAnswersAfter(stepId: number, subjects: readonly Take
   );
 }
 
-/** Removes what was answered about a unit that has left the step. */
-export async function removeUnitAnswers(stepId: number, instance: string): Promise<void> {
+/** Removes what was answered about units that have left the step. */
+export async function removeUnitAnswers(stepId: number, instances: readonly string[]): Promise<void> {
+  if (instances.length === 0) return;
+  const left = new Set<string | undefined>(instances);
   const isOfUnit = ({ activityIds }: ExhaustiveAnswer) =>
-    activityIds?.activity === stepId && activityIds.unit?.instance === instance;
+    activityIds?.activity === stepId && left.has(activityIds.unit?.instance);
   await changeEntries((stored) =>
     Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isOfUnit(answer))),
   );

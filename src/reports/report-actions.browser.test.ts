@@ -15,7 +15,7 @@ import {
 } from "../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { ProcessFlowRoute } from "../storage/rows/process-flow.ts";
-import type { UnitReport } from "../storage/rows/unit-report.ts";
+import type { UnitInstance, UnitReport } from "../storage/rows/unit-report.ts";
 import { Rpts_addUnitsToReport } from "./add-units.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_saveImages } from "./extras/save-images.ts";
@@ -31,6 +31,7 @@ import {
   openLocationReport,
   openUnitReport,
   question,
+  sectionOf,
   sectionsByName,
   select,
   toEnd,
@@ -38,6 +39,8 @@ import {
   toSection,
   yes,
 } from "./test-report.ts";
+import { Rpts_removeUnitFromReport } from "./units/remove-unit.ts";
+import { Rpts_selectUnit } from "./units/select-units.ts";
 import { Rpts_startProcessFlow } from "./units/start-process-flow.ts";
 
 const checked = flowOf(
@@ -121,6 +124,46 @@ test("going back takes units back from the step that they were handed to, but no
 
   await Rpts_selectAnswer(1, no);
   expect((await open(left)).units.map(({ unit }) => unit.id)).toEqual([12, 11]);
+});
+
+test("a unit stays in the step that it was handed to as long as one of its copies is handed over", async () => {
+  const move = { activity: 8, section: "Broken" };
+  const flow = flowOf(question(1, "yes-no", [toQuestion(2, { move })]), question(2, "yes-no", [toEnd]));
+  const report = newUnitReport([11, 12, 13]);
+  for (const copy of report.units) copy.unit = report.units[0]!.unit;
+  const isHandedOver = async () => (await IDB_routedUnitsReadAll())[0]!.section[0]!.units.length > 0;
+  openUnitReport(7, flow, report);
+  select(11);
+  await Rpts_selectAnswer(1, yes);
+  const first = () => ReportState.report.get()!.units[0]!;
+  ReportState.actionUnits.set([first()]);
+  await Rpts_revertToQuestion(1);
+  expect(await isHandedOver()).toBe(true);
+  select(11);
+  await Rpts_revertToQuestion(1);
+  expect(await isHandedOver()).toBe(false);
+
+  await Rpts_selectAnswer(1, yes);
+  for (const isLeft of [true, true, false]) {
+    await Rpts_removeUnitFromReport(first());
+    expect(await isHandedOver()).toBe(isLeft);
+  }
+});
+
+test("units of one section can be selected together, also when one of them stands in an earlier one, too", () => {
+  const report = newUnitReport([11, 12, 13]);
+  const [first, second, third] = report.units as [UnitInstance, UnitInstance, UnitInstance];
+  const holding = (name: string, ...units: UnitInstance[]) =>
+    sectionOf({ name, sectionProducts: units.map(({ instanceId }) => instanceId) });
+  report.sections = [holding("Loud", first, third), holding("Old", first, second)];
+  openUnitReport(7, checked, report);
+  const selectedAfter = (unit: UnitInstance) => {
+    Rpts_selectUnit(unit);
+    return ReportState.actionUnits.get();
+  };
+  expect(selectedAfter(first)).toEqual([first]);
+  expect(selectedAfter(second)).toEqual([first, second]);
+  expect(selectedAfter(third)).toEqual([third]);
 });
 
 test("going back removes the later answers from what the office reads, and keeps photos and notes", async () => {

@@ -106,5 +106,5 @@ export async function removeUnit(step: Step, instanceId: UnitInstanceId): Promis
     sectionProducts: section.sectionProducts.filter((id) => id !== instanceId),
   }));
   await changeUnits(step, units, sections);
-  await removeUnitAnswers(step.id, instanceId);
+  await removeUnitAnswers(step.id, [instanceId]);
 }

@@ -1,5 +1,4 @@
 import { Rpts_reportStatusRemoveUnits } from "../../activities/report-statuses.ts";
-import { Unit_removeRoutedUnits } from "../../activities/routed-units.ts";
 import type { ProcessFlow, ProcessFlowStep } from "../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../storage/rows/unit-report.ts";
 import { PF_UnitsTarget } from "../answer-target.ts";
@@ -9,6 +8,7 @@ import { routesTaken, type TakenRoute } from "../process-flow/routes.ts";
 import { PF_placeUnitsInSections, PF_replaceUnits } from "../process-flow/sections.ts";
 import { ReportState } from "../report-state.ts";
 import { Rpts_resetUnitInstance, withAdded } from "../unit-instances.ts";
+import { takeBackHandOvers } from "./hand-overs.ts";
 import { replay, stepsAsTheyAre } from "./replay.ts";
 
 type Find = (trail: readonly ProcessFlowStep[]) => number;
@@ -28,13 +28,19 @@ type Group = {
 export async function takeBackUnits(find: Find): Promise<void> {
   const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
+  const selected = ReportState.actionUnits.get();
+  const withAnswersLeft = (unit: UnitInstance): UnitInstance => {
+    const position = find(unit.processFlow);
+    return position < 0 ? unit : { ...unit, processFlow: unit.processFlow.slice(0, position) };
+  };
+  const all = PF_replaceUnits(ReportState.report.get()?.units ?? [], selected.map(withAnswersLeft));
   const groups: Group[] = [];
-  for (const group of groupByAnswers(flow, ReportState.actionUnits.get(), find)) {
+  for (const group of groupByAnswers(flow, selected, find)) {
     const { trail, addedAt, units } = group;
     const takenBack = units.flatMap(({ processFlow }) =>
       routesTaken(flow, processFlow.slice(trail.length - 1)),
     );
-    await forgetElsewhere(step.id, group, takenBack);
+    await forgetElsewhere(step.id, group, takenBack, all);
     const targetOf = (subjects: UnitInstance[]) =>
       new PF_UnitsTarget(subjects, step, stepsAsTheyAre(takenBack));
     const answersOf = (from: number, to: number) => routesTaken(flow, trail.slice(from, to));
@@ -83,12 +89,10 @@ async function forgetElsewhere(
   stepId: number,
   { trail, units }: Group,
   takenBack: readonly TakenRoute[],
+  all: readonly UnitInstance[],
 ): Promise<void> {
   const destinations = takenBack.flatMap(({ route }) => route.move?.activity ?? []);
-  if (destinations.length > 0) {
-    const unitIds = units.map(({ unit }) => unit.id);
-    await Unit_removeRoutedUnits(stepId, unitIds, destinations);
-  }
+  if (destinations.length > 0) await takeBackHandOvers(stepId, units, { destinations, all });
   await Rpts_reportStatusRemoveUnits(
     stepId,
     units.map(({ instanceId }) => instanceId),

@@ -1,10 +1,10 @@
 import { Rpts_reportStatusRemoveUnits } from "../../activities/report-statuses.ts";
-import { Unit_removeRoutedUnits } from "../../activities/routed-units.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import { removeUnitAnswers } from "../exhaustive-answers.ts";
 import { PF_removeUnitsFromSections } from "../process-flow/sections.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
+import { takeBackHandOvers } from "../revert/hand-overs.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";
 
@@ -21,8 +21,8 @@ export function Rpts_removeUnitFromReport(unit: UnitInstance): Promise<void> {
     ReportState.actionUnits.set(ReportState.actionUnits.get().filter(isOther));
     Rpts_emitChange();
     await saveResult();
-    await Unit_removeRoutedUnits(step.id, [unit.unit.id]);
+    await takeBackHandOvers(step.id, [unit]);
     await Rpts_reportStatusRemoveUnits(step.id, [unit.instanceId]);
-    await removeUnitAnswers(step.id, unit.instanceId);
+    await removeUnitAnswers(step.id, [unit.instanceId]);
   });
 }

@@ -23,17 +23,18 @@ function select(units: UnitInstance[]): void {
   Rpts_emitChange();
 }
 
-const sectionOf = ({ instanceId }: UnitInstance) =>
-  ReportState.report.get()?.sections.find(({ sectionProducts }) => sectionProducts.includes(instanceId))
-    ?.name;
+/** A unit can stand in several sections. */
+const areInOneSection = (units: readonly UnitInstance[]) =>
+  !!ReportState.report
+    .get()
+    ?.sections.some((section) => Rpts_sectionUnits(section, units).length === units.length);
 
 const isSame = (unit: UnitInstance) => (other: UnitInstance) => other.instanceId === unit.instanceId;
 
 export function Rpts_selectUnit(unit: UnitInstance): void {
   Logg_trackEvent("Start", { label: "report.selectUnit" });
   const selected = ReportState.actionUnits.get();
-  const [first] = selected;
-  const others = first && sectionOf(first) === sectionOf(unit) ? selected : [];
+  const others = areInOneSection([...selected, unit]) ? selected : [];
   select(others.some(isSame(unit)) ? others : [...others, unit]);
 }
 

@@ -1,0 +1,36 @@
+import { Unit_removeRoutedUnits } from "../../activities/routed-units.ts";
+import type { UnitInstance } from "../../storage/rows/unit-report.ts";
+import { routesTaken } from "../process-flow/routes.ts";
+import { ReportState } from "../report-state.ts";
+
+/**
+ * Takes units back from every step that this one handed them to, or only from the named ones. A unit can be in the
+ * report several times: where another copy was handed over, too, it stays.
+ */
+export async function takeBackHandOvers(
+  stepId: number,
+  units: readonly UnitInstance[],
+  {
+    destinations,
+    all = ReportState.report.get()?.units ?? [],
+  }: { destinations?: readonly number[]; all?: readonly UnitInstance[] } = {},
+): Promise<void> {
+  const taken = new Set(units.map(({ instanceId }) => instanceId));
+  const unitIds = new Set(units.map(({ unit }) => unit.id));
+  const copies = all.filter(({ unit, instanceId }) => unitIds.has(unit.id) && !taken.has(instanceId));
+  const kept = new Set(copies.flatMap((copy) => handOversOf(copy).map((to) => nameOf(copy.unit.id, to))));
+  await Unit_removeRoutedUnits(
+    stepId,
+    [...unitIds],
+    (unitId, to) => (destinations?.includes(to) ?? true) && !kept.has(nameOf(unitId, to)),
+  );
+}
+
+const nameOf = (unitId: number, destination: number) => `${unitId} ${destination}`;
+
+function handOversOf({ processFlow }: UnitInstance): number[] {
+  const flow = ReportState.processFlow.get();
+  const isOpen = processFlow.at(-1)?.answer === null;
+  const answered = isOpen ? processFlow.slice(0, -1) : processFlow;
+  return flow ? routesTaken(flow, answered).flatMap(({ route }) => route.move?.activity ?? []) : [];
+}
