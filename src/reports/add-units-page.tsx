@@ -35,13 +35,9 @@ type Props = {
 
 /** Lets people pick units by way of those above them: region, store, product. */
 export function UA_AddUnits(props: Props) {
-  const { unitsLookup, filterUnitsLookup, filterUnitsByUnitTypeId, targetUnitTypeId } = props.tree;
+  const { unitsLookup, filterUnitsLookup, filterUnitsByUnitTypeId, unitListIdToAddUnitTo } = props.tree;
   const isReady =
-    unitsLookup &&
-    filterUnitsLookup &&
-    filterUnitsByUnitTypeId &&
-    targetUnitTypeId !== null &&
-    props.tree.unitListIdToAddUnitTo !== null;
+    unitsLookup && filterUnitsLookup && filterUnitsByUnitTypeId && unitListIdToAddUnitTo !== null;
   if (isReady) return <Level {...props} />;
   return (
     <AppCore__page__Page deps={Base_commonDeps()} header={props.header}>
@@ -84,7 +80,11 @@ function Level({ tree, displayUnitTypeId, addUnitSingleClick, header, ...props }
           <>
             {header}
             <UI_DetailTopBar
-              title={I18N_translate("report.selectUnit", [nameOf(levelId)])}
+              title={
+                typeOf(levelId)
+                  ? I18N_translate("report.selectUnit", [nameOf(levelId)])
+                  : I18N_translate("report.addProduct")
+              }
               hasRight={false}
               onBack={Rout_back}
             />

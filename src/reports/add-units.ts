@@ -6,6 +6,7 @@ import { Util_newId } from "../base/util/new-id.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
 import { ReportType } from "../storage/rows/unit-report.ts";
 import { answerByDefault } from "./default-answer.ts";
+import { fromHere } from "./from-here.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
 import { ReportState, Rpts_emitChange } from "./report-state.ts";
 import { saveResult } from "./save-report.ts";
@@ -14,6 +15,7 @@ import { inTurn } from "./turns.ts";
 /** Adds units from a list to its section, and selects them. One that is there already is only selected. */
 export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: number): Promise<void> {
   Logg_trackEvent("Start", { label: "report.addUnitsToReport" });
+  const goOn = fromHere();
   return inTurn(async () => {
     const step = ReportState.actionType.get()!;
     const before = ReportState.report.get()!.units;
@@ -25,7 +27,9 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
       .map((id) => {
         const entry = unitList?.units.find((unit) => unit.id === id) ?? {};
         const instanceId = Acti_unitInstanceId(Util_newId());
-        return Unit_createInstance(instanceId, Rpts_cacheUnits.get().get(id)!, { ...entry, id }, unitListId);
+        // It may have come to the device after the step was opened.
+        const unit = Rpts_cacheUnits.get().get(id) ?? ReportState.addUnitsData.get().unitsLookup?.get(id);
+        return Unit_createInstance(instanceId, unit!, { ...entry, id }, unitListId);
       });
     const added = step.type === "simple-unit" ? await answerByDefault(created, step) : created;
 
@@ -41,8 +45,7 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
     ReportState.addUnitsData.set({ ...ReportState.addUnitsData.get(), unitListIdToAddUnitTo: null });
     ReportState.actionUnits.set([...added, ...unitIds.flatMap((id) => present(id) ?? [])]);
     Rpts_emitChange();
-    if (report.reportType === ReportType.ADVANCE) Rout_toReportSelectProduct();
-    else Rout_toReportSimpleUnit();
+    goOn(report.reportType === ReportType.ADVANCE ? Rout_toReportSelectProduct : Rout_toReportSimpleUnit);
     await saveResult().catch(err); // the next answer saves it, too
   });
 }

@@ -56,7 +56,7 @@ function CodeField({ keyName, onChange, onEnter }: FieldProps) {
     <TextField
       fullWidth
       keyboardFocused
-      hint={I18N_translate("barcode.pleaseEnter", [keyName])}
+      label={I18N_translate("barcode.pleaseEnter", [keyName])}
       value={text}
       onChange={(value) => {
         setText(value);

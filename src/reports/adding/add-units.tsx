@@ -5,6 +5,7 @@ import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toReportAddUnits } from "../../router/routes/report.ts";
 import { Rpts_addUnitsToReport } from "../add-units.ts";
 import { UA_AddUnits } from "../add-units-page.tsx";
+import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_cacheUnitLists } from "../report-caches.ts";
 import { ReportState } from "../report-state.ts";
 import { toggleUnitToAdd } from "./ready-add-units.ts";
@@ -23,7 +24,7 @@ export function AddUnitsToReport({ params, location, header }: Props) {
       filterSelectedParentIds={parentIds ? parentIds.split(",").map(Util_parseInteger) : []}
       addUnitSingleClick={!!unitList?.data?.addUnitSingleClick}
       onSelectAllByType={toggleUnitToAdd}
-      onAddUnits={Rpts_addUnitsToReport}
+      onAddUnits={(...added) => tellFailure(() => Rpts_addUnitsToReport(...added))}
       selectPage={Rout_toReportAddUnits}
       header={header}
     />

@@ -1,32 +1,38 @@
 import { Unit_buildFilterTree, Unit_toggleFilterUnit } from "../../activities/unit-filter-tree.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
-import { Util_findById } from "../../base/util/collections.ts";
+import { Util_findById, Util_mapBy } from "../../base/util/collections.ts";
 import { Rout_toReportAddUnits } from "../../router/routes/report.ts";
 import {
   IDB_unitListsReadAll,
   IDB_unitsReadAll,
   IDB_unitTypesReadAll,
 } from "../../storage/legacy-db/repositories.ts";
+import { fromHere } from "../from-here.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
 
 /** Opens the page on which people pick units of the list. */
 export async function Rpts_readyAddUnits(unitListId: number): Promise<void> {
   Logg_trackEvent("Start", { label: "report.readyAddUnits" });
+  const goOn = fromHere();
   const step = ReportState.actionType.get();
   const allUnits = await IDB_unitsReadAll();
   const allUnitTypes = await IDB_unitTypesReadAll();
   const allUnitLists = await IDB_unitListsReadAll();
   if (ReportState.actionType.get() !== step) return; // the person has left
   // A step that names no type takes what the list holds.
-  const [first] = Util_findById(allUnitLists, unitListId)?.units ?? [];
-  const targetUnitTypeId: number | null =
-    step?.options?.targetUnitTypeId ?? allUnits.find(({ id }) => id === first?.id)?.type ?? null;
-  const tree = { ...ReportState.addUnitsData.get(), targetUnitTypeId };
-  ReportState.addUnitsData.set(
-    Unit_buildFilterTree(tree, { unitListId, allUnits, allUnitTypes, allUnitLists }),
+  const known = Util_mapBy(allUnits, "id");
+  const [first] = (Util_findById(allUnitLists, unitListId)?.units ?? []).flatMap(
+    ({ id }) => known.get(id) ?? [],
   );
-  Rpts_emitChange();
-  Rout_toReportAddUnits();
+  const targetUnitTypeId: number | null = step?.options?.targetUnitTypeId ?? first?.type ?? null;
+  const tree = { ...ReportState.addUnitsData.get(), targetUnitTypeId };
+  goOn(() => {
+    ReportState.addUnitsData.set(
+      Unit_buildFilterTree(tree, { unitListId, allUnits, allUnitTypes, allUnitLists }),
+    );
+    Rpts_emitChange();
+    Rout_toReportAddUnits();
+  });
 }
 
 export function toggleUnitToAdd(unitId: number): void {

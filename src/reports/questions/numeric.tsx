@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
@@ -12,11 +12,15 @@ export function PF_NumericQuestion(props: QuestionProps) {
   const [text, setText] = useState(answer?.type === "number" ? String(answer.value ?? "") : "");
   const [error, setError] = useState("");
 
+  const form = useRef<HTMLFormElement>(null);
+
   const submit = () => {
     const value = Util_parseInteger(text);
     if (value === null) {
+      // What is no number at all gives no text either, but it does not count as valid.
+      const isEmpty = text === "" && form.current!.checkValidity();
       return setError(
-        text === ""
+        isEmpty
           ? I18N_pickCurrent({ enGB: "Please enter a value" })
           : I18N_pickCurrent({ enGB: "Please enter a whole number" }),
       );
@@ -28,6 +32,7 @@ export function PF_NumericQuestion(props: QuestionProps) {
   return (
     <form
       className="PF_question"
+      ref={form}
       noValidate
       onSubmit={(event) => {
         event.preventDefault();

@@ -1,4 +1,5 @@
 import { dayjs, I18N_calendarText } from "../../i18n/dates.ts";
+import { dayTitle } from "../../locations/planner/day-title.ts";
 
 /** What a customer notes about a section: rows of a record, or else the text as it stands. */
 export function sectionInfo(text: string): { name?: string; value: string }[] {
@@ -18,7 +19,7 @@ const fullDate = /^\d{4}-\d{2}-\d{2}(T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?
 
 function shown(value: unknown): string {
   if (typeof value === "string" && fullDate.test(value) && dayjs(value).isValid()) {
-    return I18N_calendarText(value);
+    return value.includes("T") ? I18N_calendarText(value) : dayTitle(dayjs(value).toDate());
   }
   return value && typeof value === "object" ? JSON.stringify(value) : String(value ?? "");
 }
