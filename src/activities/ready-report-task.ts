@@ -1,5 +1,6 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { answerByDefault } from "../reports/default-answer.ts";
+import { fromHere } from "../reports/from-here.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../reports/report-caches.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../reports/report-state.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
@@ -18,6 +19,7 @@ import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list
 
 /** Opens the report pages for a step about units, as it was saved or as it begins. */
 export async function Acti_readyReportTask(step: ActionType, reportType: ReportType): Promise<void> {
+  const goOn = fromHere();
   Rpts_resetState();
   await Rpts_loadCaches();
   await setUpStep(step);
@@ -25,8 +27,7 @@ export async function Acti_readyReportTask(step: ActionType, reportType: ReportT
   const report =
     saved?.type === "report" ? await restoreReport(step, saved) : await createReport(step, reportType);
   ReportState.report.set(report);
-  if (step.type === "simple-unit") Rout_toReportSimpleUnit();
-  else Rout_toReportSelectProduct();
+  goOn(step.type === "simple-unit" ? Rout_toReportSimpleUnit : Rout_toReportSelectProduct);
 }
 
 async function setUpStep(step: ActionType): Promise<void> {

@@ -1,7 +1,13 @@
 import { beforeAll, expect, test } from "vitest";
 import { testBus } from "../base/test-bus.ts";
-import { PF_currentTrail, ReportState } from "../reports/report-state.ts";
+import {
+  PF_currentTrail,
+  ReportState,
+  Rpts_addChangeListener,
+  Rpts_removeChangeListener,
+} from "../reports/report-state.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "../reports/test-report.ts";
+import { hashHistory } from "../router/history.ts";
 import {
   IDB_formsWrite,
   IDB_locationsWrite,
@@ -55,6 +61,18 @@ test.each([
   expect(location.hash.slice(1)).toMatch(address);
   expect(ActivityStore.getCurrentTask()?.id).toBe(step);
 });
+
+test.each(["report", "process-flow"])(
+  "whoever leaves before a step of the kind %s opens stays away",
+  async (type) => {
+    await startVisit([{ id: step, type, options: { processFlow: 1 } }]);
+    const leave = () => hashHistory.replace("/location");
+    Rpts_addChangeListener(leave);
+    await startAgain();
+    Rpts_removeChangeListener(leave);
+    expect(hashHistory.current()).toBe("/location");
+  },
+);
 
 test("questions about the location go on at the last one, with what was answered", async () => {
   await start({ type: "process-flow", options: { processFlow: 1 } });

@@ -25,7 +25,8 @@ export function leadToGround(page: ReportPage): void {
   const step = ReportState.actionType.get();
   const start = step && startPages[step.type];
   if (!start) void Acti_visitRestored.then(leadToVisit);
-  else if (page !== start.page && !hasSubject(page, step.type)) start.open();
+  else if (page === start.page) ReportState.isStarted.clear();
+  else if (!hasSubject(page, step.type)) start.open();
 }
 
 function leadToVisit(): void {
@@ -36,6 +37,6 @@ function leadToVisit(): void {
 
 function hasSubject(page: ReportPage, stepType: string): boolean {
   if (page === "addUnits") return ReportState.addUnitsData.get().unitListIdToAddUnitTo !== null;
-  const isAboutSelected = ["processFlow", "addPhoto", "addNote"].includes(page) && stepType === "report";
-  return isAboutSelected && ReportState.actionUnits.get().length > 0;
+  if (stepType !== "report" || ReportState.actionUnits.get().length === 0) return false;
+  return page === "processFlow" ? ReportState.isStarted.get() : page === "addPhoto" || page === "addNote";
 }

@@ -1,5 +1,5 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { ActivityStore } from "../activities/activity-store.ts";
 import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
@@ -32,6 +32,7 @@ import {
   toQuestion,
   toSection,
 } from "./test-report.ts";
+import { Rpts_selectUnit } from "./units/select-units.ts";
 
 beforeAll(async () => {
   Shared_registerElements();
@@ -87,9 +88,32 @@ test("two quick taps give one answer, and the office reads what was asked when i
   await expect.element(page.getByText("Step 1")).toBeVisible();
 });
 
+test("the next question comes up from its top, and the second of two taps does not answer it", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  await ask(flowOf(question(1, "yes-no", [toQuestion(1)])));
+  vi.advanceTimersByTime(350);
+  const main = document.querySelector("main")!;
+  main.style.height = "100px";
+  main.scrollTop = 50;
+  await tap("Yes");
+  await expect.element(page.getByText("Step 2")).toBeVisible();
+  expect(main.scrollTop).toBe(0);
+  const { x, y } = page.getByRole("button", { name: "Yes" }).element().getBoundingClientRect();
+  const hit = () => document.elementFromPoint(x + 50, y + 50)?.closest("button")?.ariaLabel;
+  main.style.height = "";
+  expect(hit()).toBeUndefined();
+  vi.advanceTimersByTime(350);
+  await expect.poll(hit).toBe("Yes");
+});
+
 test("only a whole number is an answer", async () => {
   await ask(flowOf(counts(1)));
   const field = page.getByRole("spinbutton", { name: "How many?" });
+  await field.click();
+  await userEvent.keyboard("5-"); // the field gives no text for it
+  await tap("Submit");
+  await expect.element(page.getByText("Please enter a whole number")).toBeVisible();
   for (const [text, refusal] of [
     ["", "Please enter a value"],
     ["2.5", "Please enter a whole number"],
@@ -200,10 +224,16 @@ test("the report is left only when it is saved", async () => {
   expect((await IDB_taskReportRead(9))?.report.type).toBe("location-issue");
 });
 
+function selectWithoutStart(): void {
+  openUnitReport(7, flowOf(counts(1)), newUnitReport([11]));
+  Rpts_selectUnit(ReportState.report.get()!.units[0]!);
+}
+
 test.each<[string, string, () => unknown]>([
   ["/report/selectProduct", "/activity/12/selectAction", () => {}],
   ["/report/processFlow", "/location", () => Acti_cancelCurrentActivity()],
   ["/report/addNote", "/report/selectProduct", () => openUnitReport(7, flowOf(), newUnitReport([11]))],
+  ["/report/processFlow", "/report/selectProduct", () => selectWithoutStart()],
   ["/report/processFlow", "/report/simple-unit", () => openUnitReport(8, flowOf(), newUnitReport([11]))],
   ["/report/selectProduct", "/report/simple-unit", () => openUnitReport(8, flowOf(), newUnitReport([11]))],
   ["/report/simple-unit", "/report/processFlow", () => openLocationReport(9, flowOf(counts(1)))],

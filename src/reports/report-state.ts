@@ -44,6 +44,8 @@ export const ReportState = {
   processFlow: holder<ProcessFlow | undefined>(undefined, "Rpts.setProcessFlow"),
   processFlowType: holder<ProcessFlowType | undefined>(undefined, "Rpts.setProcessFlowType"),
   report: holder<UnitReport | undefined>(undefined, "Rpts.setReportTaskReport"),
+  /** The questions were opened for the selected units. A selection alone does not bring them to a common question. */
+  isStarted: holder(false),
   /** The answer that the current question shows has had its effects: another one has to take them back first. */
   isAnswered: holder(false),
 };
@@ -72,6 +74,7 @@ export function Rpts_resetState(): void {
   ReportState.actionType.clear();
   ReportState.completionType.clear();
   ReportState.cameraFailed.clear();
+  ReportState.isStarted.clear();
   ReportState.isAnswered.clear();
 }
 

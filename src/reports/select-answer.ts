@@ -3,9 +3,10 @@ import { Acti_finishTask } from "../activities/steps.ts";
 import { Plat_vibrate } from "../base/device/vibration.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
-import { Rout_toReportSelectProduct } from "../router/routes/report.ts";
+import { Rout_replaceReportSelectProduct } from "../router/routes/report.ts";
 import type { UnitInstance } from "../storage/rows/unit-report.ts";
 import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
+import { fromHere } from "./from-here.ts";
 import { PF_nextStep } from "./process-flow/next-step.ts";
 import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
@@ -15,16 +16,19 @@ import { PF_currentTrail, ReportState, Rpts_emitChange } from "./report-state.ts
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
 
+type GoOn = ReturnType<typeof fromHere>;
+
 /**
  * Answers the current question, and tells whether the answer counts. It does not when another one has led on by the
  * time that it is its turn: then it was a second tap. An answer that no route matches fails, and leaves no trace.
  */
 export function Rpts_selectAnswer(question: number, answer: GivenAnswer): Promise<boolean> {
   Plat_vibrate(50);
+  const goOn = fromHere();
   return whileAsked(question, () =>
     ReportState.processFlowType.get() === "units"
-      ? answerForUnits(question, answer)
-      : answerForLocation(question, answer),
+      ? answerForUnits(question, answer, goOn)
+      : answerForLocation(question, answer, goOn),
   );
 }
 
@@ -71,7 +75,7 @@ function currentStep(): string {
   return [ReportState.actionType.get()?.id, PF_currentTrail().length, ...units].join();
 }
 
-async function answerForUnits(question: number, answer: GivenAnswer): Promise<void> {
+async function answerForUnits(question: number, answer: GivenAnswer, goOn: GoOn): Promise<void> {
   Logg_trackEvent("Start", { label: "report.selectAnswerUnit" });
   const flow = ReportState.processFlow.get()!;
   nextOf(flow, question, answer); // fails before anything is changed
@@ -82,7 +86,8 @@ async function answerForUnits(question: number, answer: GivenAnswer): Promise<vo
   else {
     ReportState.actionUnits.clear();
     ReportState.report.set(next.report);
-    Rout_toReportSelectProduct();
+    // The questions are over: nobody comes back to them without a new start.
+    goOn(Rout_replaceReportSelectProduct);
   }
   Rpts_emitChange();
   await saveResult().catch(err); // the next answer saves it, too
@@ -94,7 +99,7 @@ function showUnits(units: readonly UnitInstance[], sections = ReportState.report
   ReportState.report.set({ ...report, sections, units: PF_replaceUnits(report.units, units) });
 }
 
-async function answerForLocation(question: number, answer: GivenAnswer): Promise<void> {
+async function answerForLocation(question: number, answer: GivenAnswer, goOn: GoOn): Promise<void> {
   Logg_trackEvent("Start", { label: "report.selectAnswerLocation" });
   const visitId = ActivityStore.getVisitId();
   const step = ReportState.actionType.get()!;
@@ -112,8 +117,9 @@ async function answerForLocation(question: number, answer: GivenAnswer): Promise
     }
     case "end-of-process":
       await saveLocation(location);
+      ReportState.isAnswered.set(true); // for whoever has gone elsewhere, and comes back
       Acti_finishTask(step.id, visitId).catch(err);
-      Rpts_leaveReport();
+      goOn(Rpts_leaveReport);
       return;
     case "new-section":
       // A location has no sections: the question stays, with its answer.

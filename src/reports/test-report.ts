@@ -85,9 +85,11 @@ export function openLocationReport(stepId: number, flow: ProcessFlow): void {
   ReportState.location.set({ ...place, processFlow, reportedIssues: [], forms: [] });
 }
 
+/** The questions are about these units from now on. */
 export function select(...unitIds: number[]): void {
   const { units } = ReportState.report.get()!;
   ReportState.actionUnits.set(units.filter(({ unit }) => unitIds.includes(unit.id)));
+  ReportState.isStarted.set(true);
 }
 
 /** The units of each section that has any. */

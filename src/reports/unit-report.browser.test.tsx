@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup } from "vitest-browser-react";
 import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
@@ -10,11 +10,17 @@ import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { hashHistory } from "../router/history.ts";
 import { Shared_registerElements } from "../shared/register.ts";
-import { IDB_taskReportRead, IDB_unitListsWrite, IDB_unitsWrite } from "../storage/legacy-db/repositories.ts";
+import {
+  IDB_taskReportRead,
+  IDB_unitListsWrite,
+  IDB_unitsWrite,
+  IDB_unitTypesWrite,
+} from "../storage/legacy-db/repositories.ts";
 import { pointsAwardedEvents } from "../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import type { UnitReport } from "../storage/rows/unit-report.ts";
 import { Rpts_scanBarcode } from "./adding/code-lookup.ts";
+import { Rpts_readyAddUnits } from "./adding/ready-add-units.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "./report-state.ts";
 import { openPage, tap } from "./test-pages.tsx";
 import {
@@ -23,11 +29,13 @@ import {
   no,
   openUnitReport,
   question,
+  sectionOf,
   sectionsByName,
   toEnd,
   toQuestion,
   toSection,
 } from "./test-report.ts";
+import { reportModes } from "./units/report-modes.ts";
 
 beforeAll(async () => {
   Shared_registerElements();
@@ -178,11 +186,21 @@ test("each tap turns a unit's answer round, and the office reads how they stand 
   await expect
     .poll(async () => (await saved(8))?.units.map(({ infoPills }) => infoPills.length))
     .toEqual([1, 0]);
+  const { processFlow, report: turned } = ReportState;
+  const [flow, held] = [processFlow.get()!, turned.get()!];
   await tap("Confirm");
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
   expect(await told()).toEqual([
     [11, true],
     [12, false],
+  ]);
+
+  openUnitReport(8, flow, held);
+  hashHistory.push("/report/simple-unit");
+  await tap("Unit 12");
+  await expect.poll(told).toEqual([
+    [11, true],
+    [12, true],
   ]);
 });
 
@@ -215,11 +233,74 @@ test("the phone's Back leads from a finished report to the steps of the visit, p
   await tap("Start");
   await tap("No");
   await expect.element(page.getByText("finish (1)")).toBeVisible();
+  const goBack = async () => {
+    history.back();
+    await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+  };
+  await goBack();
+  expect(hashHistory.current()).toBe("/report/selectProduct");
+  await tap("Unit 11");
+  await tap("Start");
+  await tap("Back");
+  await expect.poll(hashHistory.current).toBe("/report/selectProduct");
+  await goBack();
+  expect(hashHistory.current()).toBe("/report/selectProduct");
   await tap("Confirm");
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
   for (const _ of [1, 2, 3]) {
-    history.back();
-    await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+    await goBack();
     await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
   }
+});
+
+test("whoever goes elsewhere while something is saved or prepared stays there", async () => {
+  await IDB_unitsWrite([{ id: 11, type: 1, name: "Unit 11" }]);
+  await IDB_unitListsWrite([{ id: 4, name: "Fridges", units: [{ id: 11 }] }]);
+  const back = vi.spyOn(history, "back");
+  onTestFinished(() => back.mockRestore());
+  const open = (address: string) => {
+    openUnitReport(7, checked, newUnitReport([11]));
+    ReportState.actionUnits.set(ReportState.report.get()!.units);
+    return openPage(address);
+  };
+  for (const start of [() => Rpts_readyAddUnits(4), reportModes.issue.start]) {
+    await open("/report/selectProduct");
+    const started = start();
+    hashHistory.replace("/location");
+    await started;
+    expect(hashHistory.current()).toBe("/location");
+  }
+  for (const [address, count] of [
+    ["/report/addNote", 1],
+    ["/report/addPhoto/issues?screen=gallery", 2],
+  ] as const) {
+    await cleanup();
+    await open(address);
+    ReportState.actionUnits.get()[0]!.added = { issues: [], images: [901] };
+    await tap("Confirm");
+    hashHistory.replace("/location");
+    await expect.poll(entries).toHaveLength(count);
+    expect(back).not.toHaveBeenCalled();
+  }
+});
+
+test("what a list offers can be added, whatever of it the device knew when the step was opened", async () => {
+  await IDB_unitTypesWrite([{ id: 1, name: "Fridge", parents: [] }]);
+  await IDB_unitListsWrite([
+    { id: 4, name: "Fridges", units: [{ id: 98 }, { id: 14 }] },
+    { id: 5, name: "Lost", units: [{ id: 98 }] },
+  ]);
+  const report = newUnitReport([]);
+  report.sections = [4, 5].map((id) => sectionOf({ name: `sku_${id}`, unitListId: id, addUnits: true }));
+  openUnitReport(7, checked, report);
+  await Rpts_loadCaches();
+  await IDB_unitsWrite([{ id: 14, type: 1, name: "Unit 14" }]);
+  await openPage("/report/selectProduct");
+  await page.getByRole("button", { name: "Add", exact: true }).last().click();
+  await expect.element(page.getByText("There is nothing to add.")).toBeVisible();
+  await tap("Back");
+  await page.getByRole("button", { name: "Add", exact: true }).first().click();
+  await page.getByText("Unit 14").click();
+  await tap("Add 1 Fridge");
+  await expect.element(page.getByText("sku_4 (1)")).toBeVisible();
 });

@@ -5,6 +5,7 @@ import { err } from "../../base/log/crash-report.ts";
 import { Gami_awardNotes } from "../../gamification/awards.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
+import { fromHere } from "../from-here.ts";
 import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_selectionNote } from "../selection.ts";
 import { setNote } from "./set-note.ts";
@@ -14,9 +15,10 @@ export function Rpts_AddNote() {
   const [before] = useState(Rpts_selectionNote);
   const confirm = useOneRun((note: string) =>
     tellFailure(async () => {
+      const goOn = fromHere();
       await setNote(note);
       if (note.trim() && !before) Gami_awardNotes().catch(err);
-      Rout_back();
+      goOn(Rout_back);
     }),
   );
   return (

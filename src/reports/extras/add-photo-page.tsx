@@ -7,6 +7,7 @@ import { err } from "../../base/log/crash-report.ts";
 import { Gami_awardImage } from "../../gamification/awards.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
+import { fromHere } from "../from-here.ts";
 import { PhotoViews } from "../photos/photo-views.tsx";
 import { useTakenPhotos } from "../photos/taken-photos.ts";
 import { tellFailure } from "../questions/question-props.ts";
@@ -26,9 +27,10 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
   const isGallery = view === "gallery";
   const confirm = useOneRun(() =>
     tellFailure(async () => {
+      const goOn = fromHere();
       await Rpts_saveImages(before, fileIds);
       if (fileIds.some((id) => !before.includes(id))) Gami_awardImage().catch(err);
-      Rout_back();
+      goOn(Rout_back);
     }),
   );
   // From the camera back to the photos: they are not confirmed yet.

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
@@ -8,6 +8,7 @@ import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { cycleAt } from "../process-flow/trail.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
+import { Settling } from "../settling.tsx";
 import { PF_ChoiceQuestion } from "./choice.tsx";
 import { PF_DisplayPDFNode } from "./display-pdf.tsx";
 import { PF_DisplayImageNode, PF_DisplayMarkdownNode, PF_DisplayVideoNode } from "./displays.tsx";
@@ -36,8 +37,13 @@ export function PF_ProcessFlow(props: Props) {
   const trail = PF_currentTrail();
   const current = trail.at(-1);
   const question = current && questions.get(current.question);
+  const place = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each question begins at its top
+  useLayoutEffect(() => {
+    place.current?.querySelector("main")?.scrollTo({ top: 0 });
+  }, [trail.length]);
   const frame = (body: ReactNode, extra: { bar?: ReactNode; leftContent?: ReactNode } = {}) => (
-    <div className="PF_ProcessFlow_root">
+    <div className="PF_ProcessFlow_root" ref={place}>
       <AppCore__page__Page
         deps={Base_commonDeps()}
         header={
@@ -77,7 +83,12 @@ export function PF_ProcessFlow(props: Props) {
       );
     },
   };
-  return frame(<Question key={question.id} {...props} {...given} cycleId={cycleId} />, {
+  const body = (
+    <Settling step={trail.length}>
+      <Question key={question.id} {...props} {...given} cycleId={cycleId} />
+    </Settling>
+  );
+  return frame(body, {
     bar: <PF_HistoryTopBar currentAnswers={trail} />,
     leftContent: <PF_History currentAnswers={trail} questionLookup={questions} />,
   });

@@ -12,8 +12,9 @@ import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { I18N_inCapitals } from "../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Rout_toReportSelectProduct } from "../../router/routes/report.ts";
+import { Rout_replaceReportSelectProduct } from "../../router/routes/report.ts";
 import { Rout_toSmartDataUnit } from "../../router/routes/smart-data.ts";
+import { fromHere } from "../from-here.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
@@ -76,14 +77,15 @@ async function saveOpenForm(): Promise<void> {
 async function close(): Promise<void> {
   const goBack = ReportState.wayBack.get();
   if (goBack) return goBack();
+  const goOn = fromHere();
   await saveOpenForm();
   if (ReportState.processFlowType.get() === "units") {
     // Each answer has brought the report up to date, and saved it.
     Logg_trackEvent("Start", { label: "report.saveActionUnitsToReport" });
-    Rout_toReportSelectProduct();
+    goOn(Rout_replaceReportSelectProduct);
   } else {
     await Rpts_saveReport();
-    Rpts_leaveReport();
+    goOn(Rpts_leaveReport);
   }
 }
 

@@ -2,14 +2,16 @@ import { ActivityStore } from "../../activities/activity-store.ts";
 import { Acti_finishTask } from "../../activities/steps.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
+import { fromHere } from "../from-here.ts";
 import { ReportState } from "../report-state.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
 
 // Who cannot be sure that the report is written stays on its page.
 
 export async function leaveStep(): Promise<void> {
+  const goOn = fromHere();
   await Rpts_saveReport();
-  Rpts_leaveReport();
+  goOn(Rpts_leaveReport);
 }
 
 /** `answers` gives what the office reads of the report as it is then. */
@@ -17,8 +19,9 @@ export async function finishStep(answers: () => VisitAnswers = () => ({})): Prom
   const step = ReportState.actionType.get();
   const visitId = ActivityStore.getVisitId();
   if (!step) return;
+  const goOn = fromHere();
   await Rpts_saveReport();
   await Rpts_mergeExhaustiveAnswers(answers());
   Acti_finishTask(step.id, visitId).catch(err);
-  Rpts_leaveReport();
+  goOn(Rpts_leaveReport);
 }

@@ -3,6 +3,8 @@ import {
   Rout_toReportAddPhoto,
   Rout_toReportProcessFlow,
 } from "../../router/routes/report.ts";
+import { fromHere } from "../from-here.ts";
+import { ReportState } from "../report-state.ts";
 import { Rpts_selectionImages } from "../selection.ts";
 import { Rpts_startProcessFlow } from "./start-process-flow.ts";
 
@@ -18,8 +20,12 @@ export const reportModes = {
     icon: "arrow-right-1",
     text: "report.start",
     start: async () => {
+      const goOn = fromHere();
       await Rpts_startProcessFlow();
-      Rout_toReportProcessFlow();
+      goOn(() => {
+        ReportState.isStarted.set(true);
+        Rout_toReportProcessFlow();
+      });
     },
   },
 } as const;

@@ -2,21 +2,22 @@ import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { NothingToDo } from "../../app-core/ui/nothing-to-do.tsx";
-import { err } from "../../base/log/crash-report.ts";
 import { Util_findById, Util_sorted } from "../../base/util/collections.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
 import type { UnitInstanceId, UnitReport } from "../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_addUnitButtons } from "../adding/add-unit-buttons.tsx";
-import { Rpts_buildExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
+import type { VisitAnswers } from "../exhaustive-answers.ts";
 import { tellFailure } from "../questions/question-props.ts";
 import { ReportButton } from "../report-button.tsx";
 import { Rpts_ReportSection } from "../report-section.tsx";
 import { ReportState, Rpts_toggleSectionCollapse } from "../report-state.ts";
 import { Rpts_sectionLabel } from "../section-label.ts";
+import { Settling } from "../settling.tsx";
 import { Rpts_compareByListOrdering, Rpts_sectionUnits } from "../unit-instances.ts";
 import { finishStep } from "./leave-step.ts";
+import { simpleAnswers } from "./simple-answers.ts";
 import { StepTopBar } from "./step-top-bar.tsx";
 import { TileList } from "./tile-list.tsx";
 import { Rpts_toggleSimpleUnit } from "./toggle-simple-unit.ts";
@@ -49,51 +50,43 @@ export function Rpts_SimpleUnit({ actionType, currentReport, unitTypes, header }
         }
       >
         {shown.length === 0 && <NothingToDo />}
-        {shown.map(({ section, listed }) => (
-          <Rpts_ReportSection
-            key={section.name}
-            name={section.name}
-            label={Rpts_sectionLabel(section)}
-            type={section.type}
-            count={listed.length}
-            collapsed={section.collapse}
-            onToggleCollapse={Rpts_toggleSectionCollapse}
-          >
-            <TileList>
-              {section.addUnits && Rpts_addUnitButtons(section, targetType)}
-              {Util_sorted(listed, Rpts_compareByListOrdering).map(({ instanceId, unit, infoPills }) => (
-                <ReportButton
-                  key={instanceId}
-                  unitId={instanceId}
-                  onClick={toggle}
-                  image={unit.data?.image}
-                  primaryText={I18N_slug(unit.name)}
-                  tags={infoPills}
-                  tagsPosition="bottom-right"
-                />
-              ))}
-            </TileList>
-          </Rpts_ReportSection>
-        ))}
+        <Settling>
+          {shown.map(({ section, listed }) => (
+            <Rpts_ReportSection
+              key={section.name}
+              name={section.name}
+              label={Rpts_sectionLabel(section)}
+              type={section.type}
+              count={listed.length}
+              collapsed={section.collapse}
+              onToggleCollapse={Rpts_toggleSectionCollapse}
+            >
+              <TileList>
+                {section.addUnits && Rpts_addUnitButtons(section, targetType)}
+                {Util_sorted(listed, Rpts_compareByListOrdering).map(({ instanceId, unit, infoPills }) => (
+                  <ReportButton
+                    key={instanceId}
+                    unitId={instanceId}
+                    onClick={toggle}
+                    image={unit.data?.image}
+                    primaryText={I18N_slug(unit.name)}
+                    tags={infoPills}
+                    tagsPosition="bottom-right"
+                  />
+                ))}
+              </TileList>
+            </Rpts_ReportSection>
+          ))}
+        </Settling>
       </AppCore__page__Page>
     </div>
   );
 }
 
-/** What the office reads: the present answer about each unit. One without an answer holds up none of the others. */
+/** Of the units that the page shows. */
 function answersOfUnits(): VisitAnswers {
-  const activityId = ReportState.actionType.get()?.id;
   const { units = [], sections = [] } = ReportState.report.get() ?? {};
   const placed = new Set(sections.flatMap(({ sectionProducts }) => sectionProducts));
-  const entries = units.map(({ unit, instanceId, processFlow }) => {
-    const value = processFlow[0]?.answer;
-    if (!placed.has(instanceId)) return {};
-    if (value?.type !== "boolean") {
-      err("Expected a boolean", { extra: { activityId, instanceId } });
-      return {};
-    }
-    const subject = { type: "units", units: [{ id: unit.id, instance: instanceId }] } as const;
-    return Rpts_buildExhaustiveAnswers({ activityId, label: I18N_slug(unit.name) ?? "", value, subject });
-  });
-  return Object.assign({}, ...entries);
+  const shown = units.filter(({ instanceId }) => placed.has(instanceId));
+  return simpleAnswers(ReportState.actionType.get()!.id, shown);
 }

@@ -4,6 +4,7 @@ import { useOneRun } from "../../app-core/use-one-run.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { tellFailure } from "../questions/question-props.ts";
+import { Settling } from "../settling.tsx";
 import { leaveStep } from "./leave-step.ts";
 import { onColour } from "./on-colour.ts";
 
@@ -19,12 +20,14 @@ export function StepTopBar({ actionType, onFinish, onRefused }: Props) {
   const leave = useOneRun(tellFailure);
   const color = actionType.display?.color;
   return (
-    <UI_DetailTopBar
-      title={I18N_slug(actionType.name)}
-      containerStyle={color && Util_isHexColor(color) ? onColour(Util_shadeColor(color, -0.2)) : undefined}
-      isConfirmDim={!!onRefused}
-      onBack={() => leave(leaveStep)}
-      onConfirm={onRefused ?? (() => leave(onFinish))}
-    />
+    <Settling>
+      <UI_DetailTopBar
+        title={I18N_slug(actionType.name)}
+        containerStyle={color && Util_isHexColor(color) ? onColour(Util_shadeColor(color, -0.2)) : undefined}
+        isConfirmDim={!!onRefused}
+        onBack={() => leave(leaveStep)}
+        onConfirm={onRefused ?? (() => leave(onFinish))}
+      />
+    </Settling>
   );
 }
