@@ -277,7 +277,10 @@ test("what an answer did to the steps of the visit is done again only when a lat
   openUnitReport(7, flow, newUnitReport([11]));
   select(11);
   const values = async () => (await IDB_activityOverwritesReadAll()).map(({ value }) => value);
-  for (const id of [1, 2, 3]) await Rpts_selectAnswer(id, yes);
+  for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
+  await Rpts_revertToQuestion(2); // question 3 had no answer yet
+  expect(await values()).toEqual([false]);
+  for (const id of [2, 3]) await Rpts_selectAnswer(id, yes);
   expect(await values()).toEqual([false, true]);
   await Rpts_revertToQuestion(3);
   expect(await values()).toEqual([false, true, false]);

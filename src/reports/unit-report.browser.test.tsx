@@ -277,7 +277,9 @@ test("whoever goes elsewhere while something is saved or prepared stays there", 
     await cleanup();
     await open(address);
     ReportState.actionUnits.get()[0]!.added = { issues: [], images: [901] };
-    await tap("Confirm");
+    const confirm = page.getByRole("button", { name: "Confirm" });
+    await expect.element(confirm).not.toHaveAttribute("aria-disabled", "true");
+    (confirm.element() as HTMLElement).click(); // at once: the save may be over before a slower tap returns
     hashHistory.replace("/location");
     await expect.poll(entries).toHaveLength(count);
     expect(back).not.toHaveBeenCalled();

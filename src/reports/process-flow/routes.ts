@@ -43,11 +43,15 @@ export function nextOf(flow: ProcessFlow, questionId: number, answer: GivenAnswe
   return next;
 }
 
-/** The routes that the steps took. The flow may have changed since: what leads nowhere any more is left out. */
+/**
+ * The routes that the steps took: one that still waits for its answer has taken none. The flow may have changed since:
+ * what leads nowhere any more is left out.
+ */
 export function routesTaken(flow: ProcessFlow, steps: readonly ProcessFlowStep[]): TakenRoute[] {
   return steps.flatMap((step) => {
     const question = flow.questions.find(({ id }) => id === step.question);
-    const route = question && findRoute(question, step.answer);
+    const isOpen = !step.answer && !question?.type.startsWith("display-");
+    const route = question && !isOpen ? findRoute(question, step.answer) : undefined;
     return route?.next ? { ...step, route } : [];
   });
 }

@@ -30,7 +30,5 @@ const nameOf = (unitId: number, destination: number) => `${unitId} ${destination
 
 function handOversOf({ processFlow }: UnitInstance): number[] {
   const flow = ReportState.processFlow.get();
-  const isOpen = processFlow.at(-1)?.answer === null;
-  const answered = isOpen ? processFlow.slice(0, -1) : processFlow;
-  return flow ? routesTaken(flow, answered).flatMap(({ route }) => route.move?.activity ?? []) : [];
+  return flow ? routesTaken(flow, processFlow).flatMap(({ route }) => route.move?.activity ?? []) : [];
 }
