@@ -3,6 +3,7 @@ import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import { I18N_formatDate } from "../../i18n/dates.ts";
+import { daysFromToday } from "../../i18n/day-title.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import { Plan_deleteEvent } from "../calendar-events.ts";
@@ -16,7 +17,6 @@ import {
   getProcessedLocations,
 } from "../processed-selectors.ts";
 import { Plan_locationVisitCounts } from "../visit-counts.ts";
-import { daysFromToday } from "./day-title.ts";
 import type { PlannedVisit } from "./location-row.tsx";
 import { VisitCountTexts } from "./visit-count-texts.tsx";
 import { VisitState } from "./visit-state.tsx";

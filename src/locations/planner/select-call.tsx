@@ -2,6 +2,7 @@ import { Acti_ContinueReport } from "../../activities/continue-report.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
+import { dayTitle } from "../../i18n/day-title.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerCalendar, Rout_toPlannerSchedule } from "../../router/routes/planner.ts";
@@ -17,8 +18,8 @@ import {
 import { Plan_setNextDay, Plan_setPreviousDay } from "./actions.ts";
 import { Plan_DayEvents } from "./day-events.tsx";
 import { Plan_DayProgress } from "./day-progress.tsx";
-import { dayTitle, greeting } from "./day-title.ts";
 import { Plan_FocusListBlock } from "./focus-list-block.tsx";
+import { greeting } from "./greeting.ts";
 import { Plan_OptimisedRoute } from "./optimised-route.tsx";
 
 /** What there is to do on one day. */

@@ -1,5 +1,5 @@
 import { dayjs, I18N_calendarText } from "../../i18n/dates.ts";
-import { dayTitle } from "../../locations/planner/day-title.ts";
+import { dayTitle } from "../../i18n/day-title.ts";
 
 /** What a customer notes about a section: rows of a record, or else the text as it stands. */
 export function sectionInfo(text: string): { name?: string; value: string }[] {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
-import { acme, ann, setSignIn } from "../../../test/signed-in-device.ts";
-import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
-import { I18N_setDateLocale } from "../../i18n/dates.ts";
+import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
+import { I18N_loadLanguage } from "./catalogue.ts";
+import { I18N_setDateLocale } from "./dates.ts";
 import { dayTitle } from "./day-title.ts";
 
 afterEach(() => I18N_setDateLocale("en-GB"));

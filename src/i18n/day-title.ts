@@ -1,20 +1,14 @@
-import { lastBefore, lastWeekday } from "../../i18n/calendar-wording.ts";
-import { dayjs, I18N_shortDate, I18N_wordDate } from "../../i18n/dates.ts";
-import { I18N_displayLanguage } from "../../i18n/inline-texts.ts";
-import { I18N_translate } from "../../i18n/translate.ts";
+import { lastBefore, lastWeekday } from "./calendar-wording.ts";
+import { dayjs, I18N_shortDate, I18N_wordDate } from "./dates.ts";
+import { I18N_displayLanguage } from "./inline-texts.ts";
+import { I18N_translate } from "./translate.ts";
 
 /** By calendar days, whatever the time of day. */
 export function daysFromToday(date: Date, now = new Date()): number {
   return dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day");
 }
 
-export function greeting(date: Date, nickname: string, now = new Date()): string {
-  const days = daysFromToday(date, now);
-  if (days < 0) return I18N_translate("planner.welcomeTextPast");
-  if (days > 0) return I18N_translate("planner.welcomeTextFuture");
-  return I18N_translate("planner.welcomeText", [nickname]);
-}
-
+/** "last Friday", "Yesterday", "Today", "Monday"; other days have their date. */
 export function dayTitle(date: Date, now = new Date()): string {
   const days = daysFromToday(date, now);
   if (days === -1) return I18N_translate("planner.days.yesterday");
