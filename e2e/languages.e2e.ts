@@ -172,6 +172,9 @@ for (const language of languages) {
       await page.getByText("Torn fender").click();
       await tap("Submit");
       await look("unit-photo");
+      await tap("Take photo");
+      await page.getByRole("img", { name: say("Image") }).waitFor();
+      await look("unit-photo-taken");
       await page.goBack();
       await look("units-after");
     });
