@@ -6,12 +6,8 @@ import { IDB_workflowsWrite } from "../storage/legacy-db/repositories.ts";
 import { filesMeta, flowAnswers, flowReports } from "../storage/main-db/main-db.ts";
 import type { FlowReport } from "../storage/rows/flow-report.ts";
 import type { Workflow } from "../storage/rows/workflow.ts";
-import {
-  Flow_getFullReport,
-  Flow_getOpenReports,
-  Flow_getReportFilesMeta,
-  Flow_getSubTaskReportMap,
-} from "./load-report.ts";
+import { Flow_getFullReport, Flow_getReportFilesMeta, Flow_getSubTaskReportMap } from "./load-report.ts";
+import { Flow_getOpenReports } from "./open-reports.ts";
 import type { SyncFlowWorkflow } from "./report-records.ts";
 
 const logger = new QuietClientLogger();

@@ -67,14 +67,9 @@ export async function Flow_getFullReport(logger: Logger, reportId: string): Prom
   return { ...report, flowAnswers, subtasksReports, flowSummary, title };
 }
 
-/** Every open report that is no sub-task. One that cannot be loaded is reported, and hides no other. */
-export async function Flow_getOpenReports(logger: Logger): Promise<FullFlowReport[]> {
-  logger.log("fetching open reports");
-  const open = await flowReports().where({ status: "open" }).toArray();
-  const roots = open.filter(({ parentClientId }) => !parentClientId);
-  const reports = await loadable(logger, roots, ({ id }) => Flow_getFullReport(logger, id));
-  logger.log("fetched open reports", { count: reports.length });
-  return reports;
+/** One that cannot be loaded is reported, and hides no other. */
+export function loadFullReports(logger: Logger, rows: FlowReport[]): Promise<FullFlowReport[]> {
+  return loadable(logger, rows, ({ id }) => Flow_getFullReport(logger, id));
 }
 
 async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowReport> {

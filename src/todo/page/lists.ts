@@ -9,7 +9,7 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { OpenReport } from "../../storage/rows/open-report.ts";
-import { Flow_getOpenReports } from "../../workflows/load-report.ts";
+import { Flow_getOpenReports } from "../../workflows/open-reports.ts";
 import type { FullFlowReport } from "../../workflows/report-records.ts";
 import { type ReportUpdate, ReportUpdateBus } from "../../workflows/report-updates.ts";
 import { Todo_fetchTodoBuckets, type TodoBuckets } from "../buckets.ts";
