@@ -33,6 +33,7 @@ const later = {
   Event: Rout_lazyPage(async () => (await import("./pages/timeline-detail.tsx")).Loca_TimelineDetailPage),
   Map: Rout_lazyPage(async () => (await import("./pages/select-map.tsx")).Loca_SelectMap),
 };
+void Rout_preloadPages(Object.values(later));
 
 const readStores = () => ({
   locations: LocationStore.getLocations(),
@@ -62,7 +63,6 @@ export class LocationApp extends Base_Component<Props, State> {
     LocationStore.addChangeListener(this.onChange);
     SmartDataStore.addChangeListener(this.onChange);
     void this.setPage();
-    void Rout_preloadPages(Object.values(later));
   }
 
   override componentDidUpdate(previous: Props) {

@@ -6,19 +6,28 @@ import { usePageStore } from "../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../base/util/texts.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { I18N_translate } from "../i18n/translate.ts";
+import { Rout_lazyPage } from "../router/lazy-page.tsx";
+import { Rout_preloadPages } from "../router/preload.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Plan_clearRouteLocations, Plan_setDate } from "./planner/actions.ts";
 import { ActionBar, Plan_ViewScheduleTopBar, SidebarContent } from "./planner/bars.tsx";
-import { Plan_CalendarPage } from "./planner/calendar-page.tsx";
-import { Plan_EventPage } from "./planner/event-page.tsx";
-import { Plan_LocationSchedule } from "./planner/location-schedule.tsx";
-import { Plan_RoutePlanner } from "./planner/route-planner.tsx";
 import { Plan_SelectCall } from "./planner/select-call.tsx";
-import { Plan_ViewSchedule } from "./planner/view-schedule.tsx";
 import { PlannerStore } from "./planner-store.ts";
 import "../css/planner.css";
 
 type Parameters = Pick<RoutedPage, "params">;
+
+/** The choice of a day's visits, with which many people begin, does not wait for the other pages. */
+const later = {
+  Calendar: Rout_lazyPage(async () => (await import("./planner/calendar-page.tsx")).Plan_CalendarPage),
+  Event: Rout_lazyPage(async () => (await import("./planner/event-page.tsx")).Plan_EventPage),
+  LocationSchedule: Rout_lazyPage(
+    async () => (await import("./planner/location-schedule.tsx")).Plan_LocationSchedule,
+  ),
+  Route: Rout_lazyPage(async () => (await import("./planner/route-planner.tsx")).Plan_RoutePlanner),
+  Schedule: Rout_lazyPage(async () => (await import("./planner/view-schedule.tsx")).Plan_ViewSchedule),
+};
+void Rout_preloadPages(Object.values(later));
 
 /** The one screen of all the planner's pages. */
 export function PlannerApp({ params }: Parameters) {
@@ -55,22 +64,22 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
   }),
   calendar: () => ({
     bar: <ActionBar title={I18N_translate("pageTitles.calendar")} />,
-    content: () => <Plan_CalendarPage date={PlannerStore.getDate()} />,
+    content: () => <later.Calendar date={PlannerStore.getDate()} />,
   }),
   route: () => ({
     bar: <ActionBar />,
     content: () => (
-      <Plan_RoutePlanner date={PlannerStore.getDate()} routeLocations={PlannerStore.getRouteLocations()} />
+      <later.Route date={PlannerStore.getDate()} routeLocations={PlannerStore.getRouteLocations()} />
     ),
   }),
   viewSchedule: () => ({
     bar: <Plan_ViewScheduleTopBar title={I18N_translate("pageTitles.viewSchedule")} />,
-    content: () => <Plan_ViewSchedule />,
+    content: () => <later.Schedule />,
   }),
   viewLocationSchedule: ({ locationId = "" }) => ({
     bar: <ActionBar title={I18N_translate("pageTitles.viewSchedule")} />,
     content: () => (
-      <Plan_LocationSchedule
+      <later.LocationSchedule
         locationId={Util_parseInteger(locationId) ?? undefined}
         focusList={PlannerStore.getEventFocusList()}
       />
@@ -80,7 +89,7 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
     bar: <ActionBar title={I18N_translate("pageTitles.event")} />,
     // Events that came from the server have its numbers, those made on a device a text.
     content: () => (
-      <Plan_EventPage
+      <later.Event
         eventId={Util_parseInteger(eventId) ?? eventId}
         focusList={PlannerStore.getEventFocusList()}
       />
