@@ -15,12 +15,13 @@ import { procedureContent } from "../router/routes/procedure.ts";
 import { unitContent } from "../router/routes/unit.ts";
 import { FailedPage } from "./failed-page.tsx";
 import { Rout_pageTable } from "./page-table.ts";
+import { loadEnded } from "./start/milestones.ts";
 
 /** The whole route table as one element, for the root screen. */
 export function Rout_buildRoutes(): ReactNode {
   const pages = Rout_pageTable();
   const homes = [pages.Todo_ToDoPage, pages.Srch_Page, pages.PlannerApp, pages.LocationApp];
-  Rout_preload(new Set([...homes, ...Object.values(pages)]));
+  void loadEnded.promise.then(() => Rout_preload(new Set([...homes, ...Object.values(pages)])));
   return Rout_router(Rout_allRoutes(pages));
 }
 

@@ -5,8 +5,6 @@ import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { InactivitySettings } from "../../storage/rows/device-settings.ts";
-import { Sync_hasUnsyncedData } from "../sync/unsynced.ts";
-import { Auth_logout } from "./logout.ts";
 
 export async function Auth_getInactivitySettings(): Promise<InactivitySettings> {
   return (await DeviceDB_lookup("inactivitySettings").get()) ?? { on: false, timeInMins: 5 };
@@ -18,7 +16,7 @@ type Deps = {
   settings: typeof Auth_getInactivitySettings;
   lastActivity: () => Promise<Date | undefined>;
   openVisit: () => Promise<unknown>;
-  hasUnsyncedData: typeof Sync_hasUnsyncedData;
+  hasUnsyncedData: () => Promise<boolean>;
   logout: () => Promise<void>;
 };
 
@@ -28,8 +26,9 @@ export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<vo
     settings = Auth_getInactivitySettings,
     lastActivity = DB_lookup("lastActivity").get,
     openVisit = Rpts_openReportRead,
-    hasUnsyncedData = Sync_hasUnsyncedData,
-    logout = Auth_logout,
+    // Each start checks, and hardly ever gets this far.
+    hasUnsyncedData = async () => (await import("../sync/unsynced.ts")).Sync_hasUnsyncedData(),
+    logout = async () => (await import("./logout.ts")).Auth_logout(),
   } = deps;
   const checkAgainIn = (milliseconds: number) => {
     clearTimeout(timer);

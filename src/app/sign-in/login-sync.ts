@@ -22,8 +22,9 @@ import { SessionOver } from "../../sync/session.ts";
 import { Auth_cleanse } from "./data-cleanse.ts";
 import { Auth_finishLogin } from "./finish-login.ts";
 import { introducePerson } from "./introduce-person.ts";
-import { isSameSignIn, keepWorkOf, readStoredSignIn } from "./previous-owner.ts";
+import { isSameSignIn, keepWorkOf } from "./previous-owner.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
+import { readStoredSignIn } from "./stored-sign-in.ts";
 
 const collaborators = {
   fetchUser: requestUser,

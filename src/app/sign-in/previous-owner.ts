@@ -1,20 +1,9 @@
 import type { Customer, User } from "../../base/store/session-records.ts";
 import { readDataOwner } from "../../session/sign-in-mark.ts";
 import type { WorkOwner } from "../../session/work-owner.ts";
-import {
-  Stor_accessTokenRead,
-  Stor_customerRead,
-  Stor_userRead,
-} from "../../storage/local-storage/stored-values.ts";
 import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
 import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
 import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
-
-/** Whose data the device holds, when it holds somebody's. The token is gone when the session has ended. */
-export function readStoredSignIn(): WorkOwner | null {
-  const [accessToken, customer, user] = [Stor_accessTokenRead(), Stor_customerRead(), Stor_userRead()];
-  return customer && user ? { accessToken, customer, user } : null;
-}
 
 /** A customer without a readable id is nobody's again. */
 export function isSameSignIn(previous: WorkOwner | null, user: User, customer: Customer): boolean {

@@ -16,8 +16,8 @@ import {
   Stor_userRemove,
 } from "../../storage/local-storage/stored-values.ts";
 import { introducePerson } from "./introduce-person.ts";
-import { readStoredSignIn } from "./previous-owner.ts";
 import { admitRedirect, followRedirect, readRedirect } from "./redirect.ts";
+import { readStoredSignIn } from "./stored-sign-in.ts";
 
 /** Takes up the sign-in that the device remembers, and the redirect that the page was opened with. */
 export async function Auth_restoreStoredLogin(address: string = location.href): Promise<void> {

@@ -1,7 +1,7 @@
 import { Acti_initialise } from "../../activities/visit.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Plat_recoverPath } from "../../base/device/recovery.ts";
-import { err, simpleError } from "../../base/log/crash-report.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_toHome } from "../../router/home.ts";
 import { Rout_push } from "../../router/navigate.ts";
@@ -10,17 +10,12 @@ import { askForLastingStorage } from "../../storage/disk.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Uplo_resumePhotoUploads } from "../../sync/uploads/photos.ts";
-import { Auth_loginSync } from "../sign-in/login-sync.ts";
-import { Auth_startLogin } from "../sign-in/single-sign-on.ts";
 import { startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
-import { signInAfresh } from "./sign-in-afresh.ts";
+import type { WaysOn } from "./take-up-sign-in.ts";
 
 const collaborators = {
   resumePhotoUploads: Uplo_resumePhotoUploads,
-  startLogin: Auth_startLogin,
-  signInAfresh,
-  loginSync: Auth_loginSync,
   recoverPath: Plat_recoverPath,
   toHome: Rout_toHome,
 };
@@ -29,7 +24,7 @@ const collaborators = {
 export async function App_startAfterConsent(
   bus: Bus,
   lists: LegacyEntityStore,
-  deps: Partial<typeof collaborators> = {},
+  deps: Partial<typeof collaborators & WaysOn> = {},
 ): Promise<void> {
   const use = { ...collaborators, ...deps };
   try {
@@ -44,33 +39,13 @@ export async function App_startAfterConsent(
   watchPosition(lists);
   void askForLastingStorage();
 
-  startedAfterConsent.reach();
-  const status = Auth_getStatus();
-  switch (status) {
-    case "ready":
-      void use.startLogin();
-      break;
-    case "pending-automatic-login":
-      await use.signInAfresh();
-      break;
-    case "pending-sync":
-      void use.loginSync(bus);
-      break;
-    case "complete":
-      await showSignedIn(lists, use);
-      break;
-    case "dev-select":
-    case "logged-out":
-      break;
-    case "failure":
-    case "syncing":
-    case "waiting-for-internet":
-    case "waiting-for-redirect":
-      err(`Unexpected auth state: ${status}`);
-      break;
-    default:
-      err(`Unhandled auth state: ${status satisfies never}`);
+  if (Auth_getStatus() === "complete") {
+    startedAfterConsent.reach();
+    return showSignedIn(lists, use);
   }
+  const { takeUpSignIn } = await import("./take-up-sign-in.ts");
+  startedAfterConsent.reach(); // links now take the sign-in further themselves: its status must be read at once
+  await takeUpSignIn(bus, deps);
 }
 
 async function showSignedIn(

@@ -1,22 +1,24 @@
+import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { Util_hour, Util_minute, Util_second } from "../../base/util/time.ts";
+import { Util_minute, Util_second } from "../../base/util/time.ts";
 import { E2E_DeviceSyncComplete } from "../../base/window-events.ts";
-import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
-import { Uplo_cleanUp, Uplo_resetTransientUploads, uploadQueue } from "../../sync/uploads/queue.ts";
 import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../todo/prune.ts";
 import { Todo_sync } from "../../todo/sync.ts";
-import { Flow_reportsPrune } from "../../workflows/prune.ts";
 import { pruneReports } from "../sync/prune-reports.ts";
+import { loadEnded } from "./milestones.ts";
 
 // These timers live as long as the page.
 
-export async function startUploads(): Promise<void> {
-  await Uplo_resetTransientUploads();
-  setInterval(() => void Uplo_processUploads(), 10 * Util_second);
-  uploadQueue.subscribeToAll(Uplo_cleanUp);
-  uploadQueue.subscribeToAll(Uplo_sendNext);
-  window.addEventListener("online", () => void Uplo_sendNext());
+/** Once the first screen is there. On a busy device an idle moment may be long in coming. */
+export async function startLater(): Promise<void> {
+  await loadEnded.promise;
+  await Promise.race([AppCore_waitForIdle(), Util_sleep(10 * Util_second)]);
+  try {
+    (await import("./later-work.ts")).startLaterWork();
+  } catch {
+    setTimeout(startLater, 10 * Util_second); // without its code nothing that is queued would ever be sent
+  }
 }
 
 export async function startTodoWork(
@@ -29,12 +31,9 @@ export async function startTodoWork(
   for (const prune of prunes) setInterval(() => void prune(), Util_minute);
 }
 
-export function startFlowPrune(): void {
-  startNowAndEvery(Util_hour, Flow_reportsPrune);
-}
-
 export function startReportPrune(): void {
-  startNowAndEvery(Util_minute, pruneReports);
+  void pruneReports();
+  setInterval(() => void pruneReports(), Util_minute);
 }
 
 /** Sends what earlier people of this device left unsent. */
@@ -54,9 +53,4 @@ export function startDeviceSync(bus: Bus, first: Promise<void>): void {
     if (isStopped) return;
     timer = setInterval(() => void bus.addTask("device_sync", "Regular device sync"), 2 * Util_minute);
   });
-}
-
-function startNowAndEvery(period: number, work: () => Promise<unknown>): void {
-  void work();
-  setInterval(() => void work(), period);
 }

@@ -10,19 +10,13 @@ import { IDB_open } from "../../storage/legacy-db/open.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
-import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
+import { Uplo_resetTransientUploads } from "../../sync/uploads/reset.ts";
 import { Auth_checkInactivity } from "../sign-in/inactivity.ts";
 import { Auth_restoreStoredLogin } from "../sign-in/restore.ts";
 import { Cust_loadFeatureFlags } from "../sync/customer-settings.ts";
 import { Sync_initialise } from "../sync/task.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
-import {
-  startDeviceSync,
-  startFlowPrune,
-  startReportPrune,
-  startTodoWork,
-  startUploads,
-} from "./background-work.ts";
+import { startDeviceSync, startLater, startReportPrune, startTodoWork } from "./background-work.ts";
 import { isConsentGiven, readConsent } from "./consent.ts";
 import { followLanguage } from "./language.ts";
 import {
@@ -34,7 +28,7 @@ import {
   recordActiveUnits,
   takeUpStoredEnvironment,
 } from "./load-steps.ts";
-import { databasesDeclared, signInRestored } from "./milestones.ts";
+import { databasesDeclared, loadEnded, signInRestored } from "./milestones.ts";
 import { exposeRunningApp, followTestDriver } from "./window-interface.ts";
 
 /** Brings the app up. Never rejects: a failure ends on the error card, and nothing tries again. */
@@ -50,6 +44,7 @@ export async function App_onLoad(
     simpleError(error);
     globalThis.deviceShell?.hideSplashScreen(); // it covers the card
   }
+  loadEnded.reach();
 }
 
 /** Each step needs those above it. What is not awaited only starts here, and reports its own failures. */
@@ -70,14 +65,14 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
   await Auth_restoreStoredLogin();
   await followLanguage();
   signInRestored.reach();
-  await startUploads();
+  await Uplo_resetTransientUploads();
+  void startLater();
   await recordActiveUnits();
   void Cust_loadFeatureFlags();
   Plat_initSounds();
 
   Sync_initialise(legacyStore, bus);
   void startTodoWork(bus);
-  startFlowPrune();
   void noteUnreadNotifications();
   followTestDriver(bus);
   const consentRead = readConsent().catch(simpleError);
@@ -96,6 +91,5 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
     onLoad: { status: "success" },
     forcedLogoutCanLogoutWithoutWarning: !!user,
   }));
-  void Uplo_resumeDeviceFiles();
   Logg_trackEvent("OnLoadComplete", { time: timer.getDurationInWholeSeconds() });
 }

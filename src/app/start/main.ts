@@ -9,7 +9,6 @@ import { Rout_followVisit } from "../../router/visit-location.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes } from "../router.tsx";
 import { App_onResize, App_trackActivity } from "./input.ts";
-import { App_openLink } from "./links.ts";
 import { App_onLoad } from "./load.ts";
 import { App_onResume } from "./resume.ts";
 import { App_renderRoot } from "./root.tsx";
@@ -25,7 +24,9 @@ export function App_main(): void {
     reportError: simpleError,
     requestIdleCallback: window.requestIdleCallback?.bind(window),
   });
-  App_setWindowGlobals({ handleOpenURL: (link: string) => App_openLink(bus, link) });
+  App_setWindowGlobals({
+    handleOpenURL: async (link: string) => (await import("./links.ts")).App_openLink(bus, link),
+  });
   window.addEventListener("load", () => start(bus));
   window.addEventListener("resize", Util_debounce(400, App_onResize));
   document.addEventListener("resume", (event) => void App_onResume(bus, event));

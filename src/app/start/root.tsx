@@ -13,9 +13,11 @@ import type { Bus } from "../../base/bus.ts";
 import type { AppData } from "../../base/store/app-data.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { Rout_lazyPage } from "../../router/lazy-page.tsx";
+import { Rout_preloadPages } from "../../router/preload.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
-import { Auth_Screens } from "../sign-in/pages/auth-screens.tsx";
 import { App_acceptPrivacyPolicy, App_declinePrivacyPolicy } from "./consent.ts";
+import { loadEnded } from "./milestones.ts";
 import { App_buildOperations } from "./operations.ts";
 import "../../css/root.css";
 
@@ -37,6 +39,7 @@ export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: React
       </div>
     </RootContext>,
   );
+  void loadEnded.promise.then(() => Rout_preloadPages([SignIn])); // people sign out without a connection, too
 }
 
 const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPrompt, textsIn }: AppData) => ({
@@ -49,6 +52,8 @@ const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPro
 });
 
 type AppProgress = ReturnType<typeof progressOfApp>;
+
+const SignIn = Rout_lazyPage(async () => (await import("../sign-in/pages/auth-screens.tsx")).Auth_Screens);
 
 /** Its long texts are needed once in a device's life. */
 const loadPrompt = () => import("../sign-in/pages/privacy-policy-prompt.tsx");
@@ -75,7 +80,7 @@ function screenFor(app: AppProgress, router: ReactNode, accept: () => void): Rea
   if (app.auth.status === "complete") return router;
   return (
     <AppCore__error__ErrorBoundary deps={deps} onError={deps.reportError} retryFor={app.auth.status}>
-      <Auth_Screens />
+      <SignIn />
     </AppCore__error__ErrorBoundary>
   );
 }

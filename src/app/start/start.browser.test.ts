@@ -18,6 +18,7 @@ import { signInAfresh } from "./sign-in-afresh.ts";
 
 const errors = vi.spyOn(console, "error").mockImplementation(() => {});
 vi.spyOn(console, "log").mockImplementation(() => {});
+const followPosition = vi.spyOn(navigator.geolocation, "watchPosition").mockReturnValue(1);
 
 const bus = testBus();
 const lists = () => createLegacyEntityStore(() => (next) => next);
@@ -28,6 +29,7 @@ beforeAll(DB_open);
 beforeEach(() => {
   globalThis.ENV = { ...developmentEnv };
   errors.mockClear();
+  followPosition.mockClear();
   DS_setData("CleanseDataCleared", () => ({ ...DS_initialData(), onLoad: { status: "success" } }));
 });
 
@@ -60,13 +62,12 @@ test.each([
 
 test("consent given twice in a hurry starts the app once", async () => {
   deviceDBInitialise();
-  const follow = vi.spyOn(navigator.geolocation, "watchPosition").mockReturnValue(1);
   DS_setData("SkipPrivacyPolicyPrompt", () => ({
     skipPrivacyPolicyPrompt: false,
     auth: { status: "logged-out" },
   }));
   await Promise.all([App_acceptPrivacyPolicy(bus, lists()), App_acceptPrivacyPolicy(bus, lists())]);
-  expect(follow).toHaveBeenCalledOnce();
+  expect(followPosition).toHaveBeenCalledOnce();
   expect(await isConsentGiven()).toBe(true);
 });
 

@@ -6,7 +6,6 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { dayjs } from "../../i18n/dates.ts";
 import { hashHistory } from "../../router/history.ts";
-import { loadDataDump } from "../../settings/data-dump.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Sync_reset, Sync_stop, Sync_sync } from "../../sync/ask.ts";
@@ -21,7 +20,7 @@ export function exposePage(): void {
   App_setWindowGlobals({
     DS_getData,
     DS_setData,
-    loadDataDump,
+    loadDataDump: async () => (await import("../../settings/data-dump.ts")).loadDataDump(),
     sentry,
     hashHistory,
     dayjs,

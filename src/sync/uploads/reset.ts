@@ -1,14 +1,14 @@
-import { createLogger } from "../../../base/log/create-logger.ts";
-import type { Logger } from "../../../base/log/logger.ts";
-import { Util_unreachable } from "../../../base/util/errors.ts";
-import { uploads } from "../../../storage/device-db/device-db.ts";
-import type { UploadRecord, UploadStatus } from "../../../storage/rows/upload.ts";
-import { changeRow } from "../../../storage/transaction.ts";
-import { deleteStrayChunks, isWhole } from "../content.ts";
-import { Uplo_fileIds } from "../lists.ts";
-import { Uplo_isActive } from "../states.ts";
-import { unlessHeld, whenAlone } from "../tabs.ts";
-import { Uplo_deleteUploads } from "./release.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { Util_unreachable } from "../../base/util/errors.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
+import type { UploadRecord, UploadStatus } from "../../storage/rows/upload.ts";
+import { changeRow } from "../../storage/transaction.ts";
+import { deleteStrayChunks, isWhole } from "./content.ts";
+import { Uplo_fileIds } from "./lists.ts";
+import { Uplo_deleteUploads } from "./queue/release.ts";
+import { Uplo_isActive } from "./states.ts";
+import { unlessHeld, whenAlone } from "./tabs.ts";
 
 /** Repairs what an interrupted run left. The start awaits it before anything is queued or sent. */
 export function Uplo_resetTransientUploads(): Promise<void> {

@@ -1,0 +1,17 @@
+import { Util_hour, Util_second } from "../../base/util/time.ts";
+import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
+import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
+import { Uplo_cleanUp, uploadQueue } from "../../sync/uploads/queue.ts";
+import { Flow_reportsPrune } from "../../workflows/prune.ts";
+
+/** What the first screen does without, and so without its code. The timers live as long as the page. */
+export function startLaterWork(): void {
+  uploadQueue.subscribeToAll(Uplo_cleanUp);
+  uploadQueue.subscribeToAll(Uplo_sendNext);
+  setInterval(() => void Uplo_processUploads(), 10 * Util_second);
+  window.addEventListener("online", () => void Uplo_sendNext());
+  void Uplo_resumeDeviceFiles();
+
+  void Flow_reportsPrune();
+  setInterval(() => void Flow_reportsPrune(), Util_hour);
+}
