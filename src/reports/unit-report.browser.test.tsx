@@ -233,24 +233,20 @@ test("the phone's Back leads from a finished report to the steps of the visit, p
   await tap("Start");
   await tap("No");
   await expect.element(page.getByText("finish (1)")).toBeVisible();
-  const goBack = async () => {
-    history.back();
-    await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
-  };
-  await goBack();
-  expect(hashHistory.current()).toBe("/report/selectProduct");
   await tap("Unit 11");
   await tap("Start");
   await tap("Back");
-  await expect.poll(hashHistory.current).toBe("/report/selectProduct");
-  await goBack();
-  expect(hashHistory.current()).toBe("/report/selectProduct");
+  await expect.element(page.getByText("finish (1)")).toBeVisible();
+  // Once for the page itself, however often the questions were opened from it.
+  history.back();
+  await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
+
+  hashHistory.push("/report/selectProduct");
   await tap("Confirm");
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
-  for (const _ of [1, 2, 3]) {
-    await goBack();
-    await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
-  }
+  history.back();
+  await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+  await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
 });
 
 test("whoever goes elsewhere while something is saved or prepared stays there", async () => {

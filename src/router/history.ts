@@ -8,6 +8,27 @@ function notify(): void {
   for (const listener of [...listeners]) listener();
 }
 
+/** What the browser keeps with each page of its history. */
+type Visit = {
+  id: string;
+  /** The address of the page before it. */
+  from?: string;
+};
+
+function currentVisit(): Visit {
+  if (!history.state) history.replaceState(newVisit(), "");
+  return history.state;
+}
+
+const newVisit = (from?: string): Visit => ({ id: Util_newId(), from });
+
+/** The same page twice in a row would cost people a press of the device's Back that seems to do nothing. */
+function leaveTwin({ id }: Visit): void {
+  setTimeout(() => {
+    if (currentVisit().id === id) history.back();
+  });
+}
+
 /**
  * The history of the part of the page's address behind "#": the route, with its query. Pushing and replacing
  * tell the listeners at once, in the caller's turn.
@@ -19,17 +40,19 @@ export const hashHistory = {
   },
   /** Names the visit to the page that shows: the device's Back returns to the same one, a link makes a new one. */
   visit(): string {
-    if (!history.state) history.replaceState(Util_newId(), "");
-    return history.state;
+    return currentVisit().id;
   },
   push(path: string): void {
     // Going where one is already makes the way back no longer.
-    if (path !== hashHistory.current()) history.pushState(null, "", `#${path}`);
+    const from = hashHistory.current();
+    if (path !== from) history.pushState(newVisit(from), "", `#${path}`);
     notify();
   },
   replace(path: string): void {
-    history.replaceState(null, "", `#${path}`);
+    const visit = newVisit(currentVisit().from);
+    history.replaceState(visit, "", `#${path}`);
     notify();
+    if (visit.from === path) leaveTwin(visit);
   },
   back(): void {
     history.back();

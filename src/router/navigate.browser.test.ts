@@ -3,6 +3,7 @@ import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_consumeBackAction } from "./back-action.ts";
 import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
+import { Rout_push, Rout_replace } from "./navigate.ts";
 import type { PageTable } from "./page-names.ts";
 import { Rout_toEditReportAction, Rout_toNewReportAction, Rout_toReportAction } from "./routes/action.ts";
 import { Rout_toActivityAddUnits, Rout_toUnitForm } from "./routes/activity.ts";
@@ -76,4 +77,18 @@ test("a way back serves once, and a page opened without one forgets it", () => {
   Rout_toPost(2);
   Rout_consumeBackAction(fallback);
   expect([back.mock.calls.length, fallback.mock.calls.length]).toEqual([1, 2]);
+});
+
+test("a page that takes the place of the one after it is left with one press of the device's Back", async () => {
+  const pressBack = async () => {
+    history.back();
+    await new Promise((resolve) => addEventListener("hashchange", resolve, { once: true }));
+    return hashHistory.current();
+  };
+  for (const path of ["/todo", "/post/1", "/post/text/edit/1"]) Rout_push(path);
+  Rout_replace("/post/1");
+  expect(hashHistory.current()).toBe("/post/1");
+  await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+  expect(hashHistory.current()).toBe("/post/1");
+  expect(await pressBack()).toBe("/todo");
 });
