@@ -71,7 +71,7 @@ test.each(readdirSync("src/i18n/catalogues").map((file) => file.replace(".ts", "
 
     const misfits = texts.filter(([part, key, text]) => {
       const original = english[part][key];
-      return original === undefined || marks(text!) !== marks(original);
+      return original === undefined || !text !== !original || marks(text!) !== marks(original);
     });
     expect(misfits).toEqual([]);
 
