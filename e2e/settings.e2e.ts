@@ -43,6 +43,23 @@ test("what a person says of themselves reaches the server, and outlasts a lost c
   await expect(page.getByRole("heading", { name: "Keine Verbindung" })).toBeVisible();
 });
 
+test("another language shows at once on every page, also when the connection breaks as it is saved", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await signIn(page, workspace, "Ann Lee");
+  await openPath(page, "/settings/language");
+  await page.getByLabel("Select Language").selectOption("Deutsch");
+  workspace.answerNext("user.update", { answer: "broken" });
+  await save(page);
+  await expect(page.getByRole("heading", { name: "Einstellungen" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Sprache ändern" })).toBeVisible();
+  workspace.isOff = true;
+  await openPath(page, "/search");
+  await expect(page.getByRole("heading", { name: "Suchen" })).toBeVisible();
+});
+
 test("preferences hold offline, and the next sync sends them; the device's settings are everybody's", async ({
   page,
   openWorkspace,
