@@ -1,10 +1,14 @@
 import { afterEach, expect, test } from "vitest";
 import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { I18N_loadLanguage } from "./catalogue.ts";
 import { I18N_setDateLocale } from "./dates.ts";
 import { dayTitle } from "./day-title.ts";
 
-afterEach(() => I18N_setDateLocale("en-GB"));
+afterEach(() => {
+  I18N_setDateLocale("en-GB");
+  DS_setData("SyncLanguage", () => ({ languageOverrides: {} }));
+});
 
 test.each([
   // language, and how it names the days around a Tuesday
@@ -20,4 +24,10 @@ test.each([
   await I18N_loadLanguage(language);
   const days = [9, 13, 16, 17, 18, 20].map((day) => new Date(2026, 2, day, 15));
   expect(days.map((day) => dayTitle(day, new Date(2026, 2, 17, 9)))).toEqual(names);
+});
+
+test("the customer's own word for a day of the last week wins in every language", () => {
+  I18N_setDateLocale("fr-FR");
+  DS_setData("SyncLanguage", () => ({ languageOverrides: { "planner.days.last": "ce" } }));
+  expect(dayTitle(new Date(2026, 2, 13), new Date(2026, 2, 17))).toBe("ce vendredi");
 });
