@@ -1,4 +1,4 @@
-/** Runs in the page: those of the texts that stand beyond the edge of what holds them. */
+/** Runs in the page: those of the texts and hints that stand beyond the edge of what holds them. */
 export function cutTexts(own: string[]): string[] {
   const ownTexts = new Set(own);
   const isCut = (left: number, right: number, element: Element | null): boolean => {
@@ -21,5 +21,15 @@ export function cutTexts(own: string[]): string[] {
     if (width < 2 || height < 2 || right <= 0 || left >= innerWidth) continue; // for screen readers, or in a closed drawer
     if (isCut(left, right, parent)) cut.push(text.nodeValue!);
   }
-  return cut;
+  const measure = document.createElement("canvas").getContext("2d")!;
+  const cutHints = (root: ParentNode): string[] =>
+    [...root.querySelectorAll("*")].flatMap((element) => {
+      if (element.shadowRoot) return cutHints(element.shadowRoot);
+      if (!(element instanceof HTMLInputElement) || !element.checkVisibility()) return [];
+      const { font, paddingLeft, paddingRight } = getComputedStyle(element);
+      measure.font = font;
+      const room = element.clientWidth - parseFloat(paddingLeft) - parseFloat(paddingRight);
+      return measure.measureText(element.placeholder).width > room + 1 ? element.placeholder : [];
+    });
+  return [...cut, ...cutHints(document)];
 }

@@ -34,6 +34,8 @@ const settingsPages: SettingsPage[] = [
 
 test.use({ viewport: { width, height: 740 }, actionTimeout: 15_000, permissions: ["camera", "geolocation"] });
 
+const softly = expect.configure({ soft: true, timeout: 5_000 });
+
 /** What the app says where it says a text in English. */
 function wordsOf(language: LanguageCode): Map<string, string> {
   const { area, module, inline } = I18N_catalogue(language) ?? { area: {}, module: {}, inline: {} };
@@ -47,7 +49,7 @@ function wordsOf(language: LanguageCode): Map<string, string> {
 /** Looks at one page after the other: none of the app's own texts may be cut off. */
 function visitor(page: Page, language: LanguageCode, tour: string) {
   const words = wordsOf(language);
-  const own = [...words.values()];
+  const own = [...words.values()].flatMap((text) => [text, text.toLocaleUpperCase(language)]); // titles are in capitals
   let number = 0;
   const look = async (name: string) => {
     await expect(page.locator(".AppCore__ui__Spinner:visible, .AppCore__ui__Pulse:visible")).toHaveCount(0);
@@ -55,7 +57,7 @@ function visitor(page: Page, language: LanguageCode, tour: string) {
     number += 1;
     const path = `${folder}/${language}/${width}/${tour}/${String(number).padStart(2, "0")}-${name}.png`;
     if (folder) await page.screenshot({ path, animations: "disabled" });
-    expect.soft(await page.evaluate(cutTexts, own), name).toEqual([]);
+    await softly.poll(() => page.evaluate(cutTexts, own), name).toEqual([]); // a menu may still slide in
   };
   const say = (text: string) => words.get(text) ?? text;
   const tap = (text: string) =>

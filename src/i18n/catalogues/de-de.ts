@@ -574,7 +574,7 @@ export const deDE: Catalogue = {
     "We couldn't synchronise this file": "Diese Datei konnte nicht synchronisiert werden",
     Edit: "Bearbeiten",
     "Assign To": "Zuweisen an",
-    "Type or select a team or user": "Team oder Person eingeben oder auswählen",
+    "Type or select a team or user": "Team oder Person",
     "The action could not be saved. Please try again.":
       "Die Maßnahme konnte nicht gespeichert werden. Bitte versuchen Sie es noch einmal.",
     "Add description": "Beschreibung hinzufügen",
@@ -901,7 +901,7 @@ export const deDE: Catalogue = {
     "Continue where you left off:": "Machen Sie da weiter, wo Sie aufgehört haben:",
     "Parent report": "Übergeordneter Bericht",
     "Report subject": "Gegenstand des Berichts",
-    "Edit Post": "Beitrag bearbeiten",
+    "Edit Post": "Beitrag ändern",
     "New Post": "Neuer Beitrag",
     "Start typing your message here...": "Nachricht eingeben …",
     Post: "Posten",
