@@ -2,15 +2,16 @@ import { afterEach, expect, test } from "vitest";
 import { DS_setData } from "../base/store/data-store.ts";
 import { I18N_pick, I18N_pickCurrent } from "./inline-texts.ts";
 
-const texts = { enGB: "Save", deDE: "Speichern", ptBR: null, frFR: "" };
+// In no catalogue: other tests may have loaded some.
+const texts = { enGB: "Stow", deDE: "Verstauen", ptBR: null, frFR: "" };
 
 test.each([
-  ["de-DE", "Speichern"],
-  ["pt-BR", "Save"],
-  ["fr-FR", "Save"],
-  ["it-IT", "Save"],
-  ["en-US", "Save"],
-  [undefined, "Save"],
+  ["de-DE", "Verstauen"],
+  ["pt-BR", "Stow"],
+  ["fr-FR", "Stow"],
+  ["it-IT", "Stow"],
+  ["en-US", "Stow"],
+  [undefined, "Stow"],
 ])("the text for %s is %s", (language, text) => {
   expect(I18N_pick(language, texts)).toBe(text);
 });
@@ -23,11 +24,11 @@ afterEach(() => {
 
 test.each([
   // the person's language, the build's, text
-  [null, "de-DE", "Speichern"],
-  ["", "de-DE", "Speichern"],
-  ["en-GB", "de-DE", "Save"],
-  ["de-DE", "en-GB", "Speichern"],
-  [null, "", "Save"],
+  [null, "de-DE", "Verstauen"],
+  ["", "de-DE", "Verstauen"],
+  ["en-GB", "de-DE", "Stow"],
+  ["de-DE", "en-GB", "Verstauen"],
+  [null, "", "Stow"],
 ])("a person with %j in a build for %j reads %s", (language, defaultLanguage, text) => {
   ENV.defaultLanguage = defaultLanguage;
   DS_setData("UserFetched", () => ({ user: language === null ? null : ({ language } as never) }));
