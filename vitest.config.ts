@@ -28,8 +28,8 @@ export default defineConfig({
           name: "node",
           include: ["{src,workspace,tools,test}/**/*.test.ts"],
           exclude: ["**/*.browser.test.ts"],
-          isolate: false, // a third of the processor time; these tests keep nothing of their own in modules
-          setupFiles: ["test/environment.ts"],
+          isolate: false, // a third of the processor time
+          setupFiles: ["test/environment.ts", "test/fresh-state.ts"],
           ...patience,
         },
       },

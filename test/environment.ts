@@ -1,3 +1,3 @@
 import { developmentEnv } from "../src/base/env.ts";
 
-globalThis.ENV ??= { ...developmentEnv };
+globalThis.ENV = { ...developmentEnv };
