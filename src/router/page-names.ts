@@ -37,6 +37,3 @@ type PageName =
   | "Todo_ToDoPage"
   | "UI_Playground"
   | "Unit_ContentPage";
-
-/** Which bars a page stands between. */
-export type FrameKind = "todo" | "search" | "notifications" | "appBar" | "plain";
