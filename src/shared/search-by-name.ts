@@ -5,17 +5,20 @@ export const resemblance = { threshold: 0.3, ignoreLocation: true };
 
 /**
  * Finds the records of which one of the fields resembles a text, best match first; all of them for the empty text.
- * The first search prepares the others.
+ * The first search prepares the others, and the same text again costs nothing.
  */
 export function createSearch<Record>(
   records: readonly Record[],
   fields: (keyof Record & string)[],
 ): (text: string) => readonly Record[] {
   let matcher: Fuse<Record> | undefined;
+  let last: { text: string; found: readonly Record[] } | undefined;
   return (text) => {
     if (text === "") return records;
+    if (text === last?.text) return last.found;
     matcher ??= new Fuse(records, { ...resemblance, keys: fields });
-    return matcher.search(text).map(({ item }) => item);
+    last = { text, found: matcher.search(text).map(({ item }) => item) };
+    return last.found;
   };
 }
 

@@ -9,7 +9,7 @@ import {
   withReact,
 } from "slate-react";
 import type { UserProfile } from "../../base/store/session-records.ts";
-import { searchByName } from "../search-by-name.ts";
+import { createSearch } from "../search-by-name.ts";
 import { type CommentContent, emptyCommentContent, isMention } from "./comment-content.ts";
 import { EditorLayout, EditorSheet } from "./editor-layout.tsx";
 import type { CommentEditorProps } from "./editor-props.ts";
@@ -25,7 +25,8 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
   const [editor] = useState(() => Shared_withMentions(withReact(createEditor())));
   const [search, setSearch] = useState<string | null>(null);
   const [highlight, setHighlight] = useState(0);
-  const matches = useMemo(() => findMatches(users, search), [users, search]);
+  const findPeople = useMemo(() => createSearch(users, ["name"]), [users]);
+  const matches = useMemo(() => findMatches(findPeople, search), [findPeople, search]);
   const row = useRef<HTMLDivElement>(null);
   const caret = useRef<Range | null>(null);
 
@@ -34,7 +35,7 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
     if (ReactEditor.isFocused(editor)) caret.current = editor.selection;
     const typed = Shared_mentionSearch(editor);
     if (typed === search) return;
-    const count = findMatches(users, typed)?.length ?? 0;
+    const count = findMatches(findPeople, typed)?.length ?? 0;
     setHighlight(nextHighlight(highlight, count, Boolean(search) && !typed));
     setSearch(typed);
   };
@@ -119,8 +120,11 @@ function renderPlaceholder({ attributes, children }: RenderPlaceholderProps) {
   );
 }
 
-function findMatches(users: readonly UserProfile[], search: string | null): readonly UserProfile[] | null {
-  return search === null ? null : searchByName(users, search).slice(0, mostMatches);
+function findMatches(
+  findPeople: (name: string) => readonly UserProfile[],
+  search: string | null,
+): readonly UserProfile[] | null {
+  return search === null ? null : findPeople(search).slice(0, mostMatches);
 }
 
 /** Stays within the matches; a search that ended starts again at the top. */
