@@ -8,7 +8,7 @@ import ptBR from "dayjs/locale/pt-br";
 import calendar from "dayjs/plugin/calendar";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
-import { Util_formatDate } from "../base/util/dates.ts";
+import { Util_formatDate, Util_formatTimeAway } from "../base/util/dates.ts";
 import { Util_day, Util_hour, Util_minute } from "../base/util/time.ts";
 import { calendarWording } from "./calendar-wording.ts";
 import { I18N_displayLanguage, I18N_pickCurrent } from "./inline-texts.ts";
@@ -114,7 +114,7 @@ export function I18N_calendarText(date: Date | string | number): string {
   const day =
     Math.abs(days) > 1
       ? Util_formatDate(language, dayjs(date).toDate(), { weekday: "short", day: "numeric", month: "short" })
-      : new Intl.RelativeTimeFormat(language, { numeric: "auto" }).format(days, "day");
+      : Util_formatTimeAway(language, days, "day", "auto");
   return `${day.charAt(0).toUpperCase()}${day.slice(1)}, ${I18N_wordDate(date, "LT")}`;
 }
 
@@ -133,5 +133,5 @@ export function I18N_timeAgo(date: dayjs.ConfigType): string {
   const age = dayjs().diff(date);
   const [unit, length] = units.find(([, length]) => age >= length) ?? [];
   if (!unit) return I18N_pickCurrent({ enGB: "a few seconds ago" });
-  return new Intl.RelativeTimeFormat(language).format(-Math.round(age / length), unit);
+  return Util_formatTimeAway(language, -Math.round(age / length), unit);
 }

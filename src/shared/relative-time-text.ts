@@ -1,4 +1,4 @@
-import { Util_formatDate } from "../base/util/dates.ts";
+import { Util_formatDate, Util_formatTimeAway } from "../base/util/dates.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
 import { I18N_defaultLanguage, I18N_platformLanguage } from "../i18n/languages.ts";
 import { Shared_relativeTimeRangeIndex, Shared_relativeTimeRanges } from "./relative-time-ranges.ts";
@@ -13,7 +13,7 @@ const inEnglish = ["pt-BR", "sr-SP"];
 /** Each language has its own plurals: the platform knows them. Those without texts for the other times are in English. */
 function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
   const spoken = inEnglish.includes(language) ? I18N_defaultLanguage : I18N_platformLanguage(language);
-  return new Intl.RelativeTimeFormat(spoken, { numeric: "always" }).format(count, unit);
+  return Util_formatTimeAway(spoken, count, unit);
 }
 
 export function Shared_relativeTimeText(language: string, locale: string, time: Date, now: Date): string {

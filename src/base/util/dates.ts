@@ -19,6 +19,19 @@ export function Util_formatDate(
   return formatter.format(date);
 }
 
+/** "3 hours ago", "in 1 day"; with "auto" also "yesterday" and "tomorrow". */
+export function Util_formatTimeAway(
+  language: string,
+  count: number,
+  unit: Intl.RelativeTimeFormatUnit,
+  numeric: "always" | "auto" = "always",
+): string {
+  const key = `${language} ${numeric}`;
+  const formatter = relativeFormatters.get(key) ?? new Intl.RelativeTimeFormat(language, { numeric });
+  relativeFormatters.set(key, formatter);
+  return formatter.format(count, unit);
+}
+
 /** The platform would write Serbian in Cyrillic, unlike the app. */
 export function Util_platformLocale(locale: string): string {
   return locale === "sr-SP" ? "sr-Latn" : locale;
@@ -26,6 +39,7 @@ export function Util_platformLocale(locale: string): string {
 
 /** Making one costs far more than using it, and a list of rows needs hundreds. */
 const formatters = new Map<string, Intl.DateTimeFormat>();
+const relativeFormatters = new Map<string, Intl.RelativeTimeFormat>();
 
 export function Util_endOfTomorrow(): Date {
   const now = new Date();
