@@ -626,7 +626,6 @@ export const deDE: Catalogue = {
     Clear: "Löschen",
     "Confirm Signature": "Unterschrift bestätigen",
     "Add note": "Notiz hinzufügen",
-    "This page is on its way.": "Diese Seite ist in Arbeit.",
     Done: "Fertig",
     Locked: "Gesperrt",
     "Activity base": "Aktivitäten",

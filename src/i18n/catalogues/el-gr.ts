@@ -622,7 +622,6 @@ export const elGR: Catalogue = {
     Clear: "Καθαρισμός",
     "Confirm Signature": "Επιβεβαίωση υπογραφής",
     "Add note": "Προσθήκη σημείωσης",
-    "This page is on its way.": "Αυτή η σελίδα έρχεται σύντομα.",
     Done: "Τέλος",
     Locked: "Κλειδωμένη",
     "Activity base": "Δραστηριότητες",

@@ -616,7 +616,6 @@ export const esES: Catalogue = {
     Clear: "Borrar",
     "Confirm Signature": "Confirmar firma",
     "Add note": "Añadir nota",
-    "This page is on its way.": "Esta página estará disponible pronto.",
     Done: "Hecho",
     Locked: "Bloqueada",
     "Activity base": "Actividades",

@@ -621,7 +621,6 @@ export const frFR: Catalogue = {
     Clear: "Effacer",
     "Confirm Signature": "Confirmer la signature",
     "Add note": "Ajouter une note",
-    "This page is on its way.": "Cette page arrive bientôt.",
     Done: "Terminé",
     Locked: "Verrouillé",
     "Activity base": "Activités",

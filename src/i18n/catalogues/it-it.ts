@@ -614,7 +614,6 @@ export const itIT: Catalogue = {
     Clear: "Cancella",
     "Confirm Signature": "Conferma firma",
     "Add note": "Aggiungi nota",
-    "This page is on its way.": "Questa pagina arriverà presto.",
     Done: "Fatto",
     Locked: "Bloccata",
     "Activity base": "Attività",

@@ -476,7 +476,6 @@ export const ptBR: Catalogue = {
     Clear: "Limpar",
     "Confirm Signature": "Confirmar assinatura",
     "Add note": "Adicionar nota",
-    "This page is on its way.": "Esta página chega em breve.",
     Done: "Pronto",
     Locked: "Bloqueada",
     "Activity base": "Atividades",

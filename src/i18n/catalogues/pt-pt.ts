@@ -609,7 +609,6 @@ export const ptPT: Catalogue = {
     Clear: "Limpar",
     "Confirm Signature": "Confirmar assinatura",
     "Add note": "Adicionar nota",
-    "This page is on its way.": "Esta página chega em breve.",
     Done: "Pronto",
     Locked: "Bloqueada",
     "Activity base": "Atividades",

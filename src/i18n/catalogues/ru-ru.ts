@@ -611,7 +611,6 @@ export const ruRU: Catalogue = {
     Clear: "Очистить",
     "Confirm Signature": "Подтвердить подпись",
     "Add note": "Добавить заметку",
-    "This page is on its way.": "Эта страница скоро появится.",
     Done: "Готово",
     Locked: "Заблокировано",
     "Activity base": "Этапы",

@@ -613,7 +613,6 @@ export const srSP: Catalogue = {
     Clear: "Obriši",
     "Confirm Signature": "Potvrdi potpis",
     "Add note": "Dodaj belešku",
-    "This page is on its way.": "Ova stranica uskoro stiže.",
     Done: "Gotovo",
     Locked: "Zaključano",
     "Activity base": "Aktivnosti",

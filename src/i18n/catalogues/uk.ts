@@ -607,7 +607,6 @@ export const uk: Catalogue = {
     Clear: "Очистити",
     "Confirm Signature": "Підтвердити підпис",
     "Add note": "Додати нотатку",
-    "This page is on its way.": "Ця сторінка невдовзі з’явиться.",
     Done: "Готово",
     Locked: "Заблоковано",
     "Activity base": "Етапи",

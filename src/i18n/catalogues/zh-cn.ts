@@ -589,7 +589,6 @@ export const zhCN: Catalogue = {
     Clear: "清除",
     "Confirm Signature": "确认签名",
     "Add note": "添加备注",
-    "This page is on its way.": "此页面即将推出。",
     Done: "完成",
     Locked: "已锁定",
     "Activity base": "环节列表",

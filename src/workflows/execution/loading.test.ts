@@ -98,10 +98,16 @@ test("an answer that the server refused gives way to the one before it, and not 
   await give("rope", "refused");
   expect(current().map(({ value }) => value)).toEqual(["refused"]);
   const refused = stored.pop()!;
-  execution.services.writeAnswer = () => new Promise(() => {});
-  void give("sail", "on its way");
+  let end = () => {};
+  execution.services.writeAnswer = () =>
+    new Promise((resolve) => {
+      end = resolve;
+    });
+  const sail = give("sail", "on its way");
   publish({ type: "AnswersRefused", reportId: "report", answerIds: [refused.id] });
   await vi.waitFor(() => expect(current().map(({ value }) => value)).toEqual(["sent", "on its way"]));
+  end();
+  await sail;
 });
 
 test("what changes while the page loads is not missed, and file metadata may follow its answer", async () => {
