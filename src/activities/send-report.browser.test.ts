@@ -11,11 +11,12 @@ import { doneReports, posts } from "../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../storage/main-db/open-report.ts";
 import { refuseRows } from "../workflows/test-reports.ts";
 import { ActivityStore } from "./activity-store.ts";
+import { endVisit } from "./send/end-visit.ts";
 import { storeFinishedVisit } from "./send/finish-visit.ts";
 import { Acti_sendReport } from "./send-report.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
-import { Acti_changeVisit } from "./visit.ts";
+import { Acti_cancelCurrentActivity, Acti_changeVisit, Acti_initialise } from "./visit.ts";
 
 const bus = { addTask: vi.fn(async () => {}) } as unknown as Bus;
 const finish = () => Acti_sendReport(bus);
@@ -88,6 +89,27 @@ test("a visit whose sending was cut off is sent as it then is, once", async () =
   await note("Ring three times");
   expect(await finish()).toBe(true);
   await expectSentOnce(["Ring three times", "Ring twice"]);
+});
+
+test("a visit whose report was stored when the app ended is over with the next start", async () => {
+  await storeFinishedVisit(new QuietClientLogger());
+  ActivityStore.deleteStoreData();
+  await Acti_initialise(undefined);
+  await expectSentOnce();
+  expect(await doneReports().toArray()).toMatchObject([{ isSyncing: true }]);
+});
+
+test("a visit that was begun while another was being sent stays", async () => {
+  const logger = new QuietClientLogger();
+  await endVisit(logger, await storeFinishedVisit(logger), async (sent) => {
+    await startVisit([{ id: 101 }]);
+    await Acti_cancelCurrentActivity(sent);
+  });
+  const visit = await Rpts_openReportRead();
+  expect(visit).toMatchObject({
+    clientId: ActivityStore.getVisitId(),
+    workflow: { activities: [{ id: 101 }] },
+  });
 });
 
 test("a tick just before the end is sent", async () => {

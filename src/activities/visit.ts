@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import type { LegacyStore } from "../storage/legacy-db/legacy-store.ts";
-import { IDB_taskReportsClear } from "../storage/legacy-db/repositories.ts";
+import { IDB_reportsReadAll, IDB_taskReportsClear } from "../storage/legacy-db/repositories.ts";
 import { store } from "../storage/legacy-state/state-store.ts";
 import {
   Rpts_openReportChange,
@@ -26,11 +26,20 @@ export async function Acti_initialise(lists: Pick<LegacyStore, "dispatch"> | und
   Logg_trackEvent("Start", { label: "activity.initialise" });
   try {
     const visit = await Rpts_openReportRead();
-    if (visit) Acti_showVisit(visit, lists);
+    if (visit && !(await endIfSent(visit))) Acti_showVisit(visit, lists);
   } catch (error) {
     err(error, {});
   }
   markRestored();
+}
+
+/** The app may have ended while a visit was sent. Its report is stored: whoever went on would do so in vain. */
+async function endIfSent(visit: OpenReport): Promise<boolean> {
+  const report = (await IDB_reportsReadAll()).find(({ clientId }) => clientId === visit.clientId);
+  if (!report) return false;
+  const { endSentVisit } = await import("./send/end-visit.ts"); // hardly ever needed
+  await endSentVisit(visit, report, Acti_cancelCurrentActivity);
+  return true;
 }
 
 export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "dispatch"> = store): void {
@@ -59,11 +68,14 @@ export async function Acti_changeVisit(
 
 /**
  * Discards the open visit with everything saved for it. The visit itself goes first: if the app ends in between,
- * what is left of its steps is nobody's, and the next start empties it.
+ * what is left of its steps is nobody's, and the next start empties it. Who discards a visit after a wait names it:
+ * another one may be open by then.
  */
-export async function Acti_cancelCurrentActivity(): Promise<void> {
+export async function Acti_cancelCurrentActivity(visitId?: string): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.cancelActivity" });
-  await Rpts_openReportDelete();
+  await Rpts_openReportDelete(visitId);
+  const shown = ActivityStore.getVisitId();
+  if (visitId && shown && shown !== visitId) return;
   Acti_dispatch({ actionType: "CANCEL_REPORT" });
   store.dispatch({ type: "activity_CANCEL_REPORT" });
   await Acti_deleteStepResults();

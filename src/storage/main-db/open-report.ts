@@ -18,8 +18,11 @@ export async function Rpts_openReportWrite(report: OpenReport): Promise<void> {
   E2E_OpenReportSaved();
 }
 
-export async function Rpts_openReportDelete(): Promise<void> {
-  await openReports().delete(openReportKey);
+/** Deletes the open visit, or only the named one if that is still open. */
+export async function Rpts_openReportDelete(clientId?: string): Promise<void> {
+  await openReports()
+    .filter((report) => clientId === undefined || report.clientId === clientId)
+    .delete();
 }
 
 /**
