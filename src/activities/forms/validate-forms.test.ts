@@ -31,6 +31,7 @@ test.each([
   expect(Form_roundToStep(text, step)).toBe(rounded);
 });
 
+const nut = { id: 0, label: "Nut", position: 0 };
 const tomorrow = new Date(Date.now() + 86_400_000);
 const yesterday = new Date(Date.now() - 86_400_000);
 
@@ -44,6 +45,13 @@ test.each<[string, FormQuestion, canFinish: boolean, valid: boolean]>([
   ["a wanted calculation", question(1, "calculation", { data: null, mandatory: true }), false, false],
   ["a photo with a broken camera", question(1, "image", { mandatory: true }), true, true],
   ["a signature with a broken camera", question(1, "signature", { mandatory: true }), false, false],
+  [
+    "a choice of what is known",
+    question(1, "smart-select", { mandatory: true, dataSources: [nut] }),
+    false,
+    false,
+  ],
+  ["a choice of nothing", question(1, "smart-select", { mandatory: true, dataSources: [] }), true, true],
   [
     "a number out of its range",
     question(1, "number", { data: "3", validation: { range: { end: 2 } } }),

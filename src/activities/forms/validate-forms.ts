@@ -18,7 +18,7 @@ export function Form_validateForms(
 }
 
 function check(question: FormQuestion, cameraFailed: boolean): { question: FormQuestion; blocks: boolean } {
-  const { type, mandatory, startDate, endDate } = question;
+  const { type, mandatory, startDate, endDate, dataSources } = question;
   const passed = { question: { ...question, valid: true }, blocks: false };
   if (!Util_isActiveBetween(startDate, endDate)) return passed;
   const errorText = type === "number" ? Form_numberRangeErrors(question) : [];
@@ -26,6 +26,8 @@ function check(question: FormQuestion, cameraFailed: boolean): { question: FormQ
   if (!isUnanswered(question)) return passed;
   // Not mandatory, but people may wonder why it shows nothing.
   if (type === "calculation" && !mandatory) return { question: { ...question, valid: false }, blocks: false };
-  if (!mandatory || (type === "image" && cameraFailed)) return passed;
+  const cannotBeAnswered =
+    (type === "image" && cameraFailed) || (type === "smart-select" && !dataSources?.length); // nothing is known
+  if (!mandatory || cannotBeAnswered) return passed;
   return { question: { ...question, valid: false }, blocks: true };
 }
