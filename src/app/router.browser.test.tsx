@@ -4,7 +4,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
-import { openDatabases } from "../../test/signed-in-device.ts";
+import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { RootContext } from "../app-core/base-component.tsx";
 import { controlsTheme } from "../app-core/controls/theme.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
@@ -44,6 +44,15 @@ test("Back skips an address that does not exist, and a page opened twice counts 
   await expect.poll(() => hashHistory.current()).toBe("/todo");
   Rout_back();
   await expect.poll(() => hashHistory.current()).toBe("/settings");
+});
+
+test("Back beyond the first page leads home", async () => {
+  setSignIn({ status: "complete" }, { user: ann });
+  hashHistory.replace("/");
+  await render(Rout_buildRoutes());
+  Rout_push("/settings");
+  Rout_back();
+  await expect.poll(() => hashHistory.current()).toBe("/location");
 });
 
 test("a tab reopens the page that was left, and its own first page when tapped again", async () => {

@@ -8,6 +8,7 @@ import { DS_getData } from "../base/store/get-data.ts";
 import { Rout_allRoutes } from "../router/all-routes.ts";
 import { Rout_find, Rout_readAddress } from "../router/find-route.ts";
 import { hashHistory } from "../router/history.ts";
+import { Rout_replaceWithHome } from "../router/home.ts";
 import { Base_PageNotFound } from "../router/page-not-found.tsx";
 import { Rout_preload } from "../router/preload.ts";
 import { Rout_route, type Route } from "../router/route.ts";
@@ -47,6 +48,8 @@ function Router({ routes }: { routes: Route[] }) {
     const follow = () => {
       const address = hashHistory.current();
       const { pathname } = Rout_readAddress(address);
+      // The device's Back has come past the first page: nothing loads there any more.
+      if (pathname === "/" && DS_getData().auth.status === "complete") return void Rout_replaceWithHome();
       const found = Rout_find(routes, pathname);
       if (!found) return hashHistory.replace(notFound);
       DS_setData("UrlChanged", ({ postToScrollTo }) => ({
