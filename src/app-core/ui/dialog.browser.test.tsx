@@ -11,10 +11,10 @@ const isOpen = () => document.querySelector("dialog")!.open;
 beforeEach(async () => {
   UI_closeDialog();
   await render(
-    <>
+    <div className="App_Root">
       <button type="button">On the page</button>
       <UI_DialogHost />
-    </>,
+    </div>,
   );
 });
 
@@ -45,6 +45,29 @@ test("a dialog that refuses to close stays, however often it is asked", async ()
   document.querySelector<HTMLElement>(".Dialog_overlay")!.click();
   expect(onRequestClose).toHaveBeenCalledTimes(4);
   expect(isOpen()).toBe(true);
+});
+
+test("the second of two quick taps reaches neither a new dialog nor what a closed one has covered", async () => {
+  document.documentElement.style.setProperty("--settling", "3600s");
+  const takesTaps = (name: string) => {
+    const button = page.getByRole("button", { name }).element();
+    const { x, y, width, height } = button.getBoundingClientRect();
+    return document.elementFromPoint(x + width / 2, y + height / 2) === button;
+  };
+  const settle = () => {
+    for (const animation of document.getAnimations()) animation.finish();
+  };
+  UI_openDialog({ title: "Delete?" }, <button type="button">Delete</button>, quiet);
+  await expect.element(page.getByText("Delete?")).toBeVisible();
+  expect(takesTaps("Delete")).toBe(false);
+  settle();
+  expect(takesTaps("Delete")).toBe(true);
+  UI_closeDialog();
+  await expect.poll(isOpen).toBe(false);
+  expect(takesTaps("On the page")).toBe(false);
+  settle();
+  expect(takesTaps("On the page")).toBe(true);
+  document.documentElement.style.removeProperty("--settling");
 });
 
 function CodeEntry() {
