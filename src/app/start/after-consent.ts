@@ -55,7 +55,9 @@ async function showSignedIn(
   lists.dispatch({ type: "SYNC_ALL" });
   void Acti_initialise(IDB_currentLegacyStore);
   const interrupted = await recoverPath();
+  const loading = "/loading"; // the app ended there: what was to come does not come any more
+  if (hashHistory.current() === loading) hashHistory.replace("/");
   const [route] = hashHistory.current().split("?");
   if (!route || route === "/") await toHome(true);
-  if (interrupted) Rout_push(interrupted); // so that going back leads home
+  if (interrupted && interrupted !== loading) Rout_push(interrupted); // so that going back leads home
 }

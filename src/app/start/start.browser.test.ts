@@ -60,6 +60,16 @@ test.each([
   expect(errors).toHaveBeenCalledTimes(failures);
 });
 
+test("an app that ended while a visit was being started begins at home", async () => {
+  location.hash = "#/loading";
+  DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" } }));
+  const toHome = vi.fn(async () => {});
+  const recoverPath = async () => "/loading";
+  await App_startAfterConsent(bus, lists(), { recoverPath, toHome, resumePhotoUploads: async () => {} });
+  expect(toHome).toHaveBeenCalledOnce();
+  expect(location.hash).toBe("#/");
+});
+
 test("consent given twice in a hurry starts the app once", async () => {
   deviceDBInitialise();
   DS_setData("SkipPrivacyPolicyPrompt", () => ({
