@@ -29,7 +29,7 @@ bus.registerHandler("todo_sync", async () => {});
 
 beforeAll(openDatabases);
 beforeEach(() => {
-  hashHistory.replace("/loading");
+  hashHistory.push("/loading");
 });
 
 test("Back skips an address that does not exist, and a page opened twice counts once", async () => {
@@ -44,15 +44,6 @@ test("Back skips an address that does not exist, and a page opened twice counts 
   await expect.poll(() => hashHistory.current()).toBe("/todo");
   Rout_back();
   await expect.poll(() => hashHistory.current()).toBe("/settings");
-});
-
-test("Back beyond the first page leads home", async () => {
-  setSignIn({ status: "complete" }, { user: ann });
-  hashHistory.replace("/");
-  await render(Rout_buildRoutes());
-  Rout_push("/settings");
-  Rout_back();
-  await expect.poll(() => hashHistory.current()).toBe("/location");
 });
 
 test("a tab reopens the page that was left, and its own first page when tapped again", async () => {
@@ -169,4 +160,13 @@ test.each([
   ["/x", null, "/x"],
 ])("the query of %s with %o is %s", (path, query, address) => {
   expect(Rout_withQuery(path, query)).toBe(address);
+});
+
+test("Back beyond the first page leads home", async () => {
+  setSignIn({ status: "complete" }, { user: ann });
+  hashHistory.replace("/");
+  await render(Rout_buildRoutes());
+  Rout_push("/settings");
+  Rout_back();
+  await expect.poll(() => hashHistory.current()).toBe("/location");
 });
