@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
 import { UI_DueTime } from "./due-time.tsx";
-import { Todo_Item, Todo_ItemSubtitle, Todo_RemainingOccurrences } from "./item.tsx";
+import { Todo_Item, Todo_ItemSubtitle, Todo_LeftItemDetails, Todo_RemainingOccurrences } from "./item.tsx";
+import "../css/todo-rows.css";
 
 test("a row shows what it has, and answers a tap if it can", async () => {
   const onClick = vi.fn();
@@ -27,4 +29,17 @@ test("a row shows what it has, and answers a tap if it can", async () => {
   const texts = [...container.querySelectorAll(".Todo_Item")].map(({ textContent }) => textContent);
   expect(texts).toEqual([expect.stringMatching(/^Pump checkSubject: Bilge pumpx2Due /), "Locked"]);
   await expect.element(page.getByRole("button")).toHaveLength(1);
+});
+
+test("a line takes no more room while its text is looked up", async () => {
+  const { container } = await render(
+    <Todo_LeftItemDetails>
+      <Todo_ItemSubtitle subtitle="#1 Morning round" />
+      <AppCore__ui__Pulse />
+    </Todo_LeftItemDetails>,
+  );
+  const [shown, awaited] = [...container.firstElementChild!.children].map(
+    (line) => line.getBoundingClientRect().height,
+  );
+  expect(awaited).toBeLessThanOrEqual(shown!);
 });
