@@ -1,7 +1,8 @@
 import { useSyncExternalStore } from "react";
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { takesTaps } from "../../test/takes-taps.ts";
 import { RootContext } from "../app-core/base-component.tsx";
 import { QuietClientLogger } from "../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
@@ -261,6 +262,26 @@ test("whoever leaves a nested section finds its row again", async () => {
   expect(document.contains(body)).toBe(true); // a new one would read every photo of the report again
   await back.click();
   await expect.element(page.getByRole("group", { name: "Lower deck" })).toBeInViewport();
+});
+
+test("the second of two taps neither answers nor finishes what the first has led to", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const deck = section("deck", [step("deck-only", [remarks])], { label: "Lower deck" });
+  const id = await startReport(section("root", [step("only", [deck])], { label: "Round" }));
+  const row = page.getByRole("button", { name: "Lower deck" });
+  await expect.element(row).toBeVisible();
+  vi.advanceTimersByTime(350);
+  await row.click();
+  const field = page.getByRole("textbox", { name: "Remarks" });
+  await expect.element(field).toBeVisible();
+  expect([field, done].map(takesTaps)).toEqual([false, false]);
+  vi.advanceTimersByTime(350);
+  await expect.poll(() => [field, done].map(takesTaps)).toEqual([true, true]);
+  await done.click();
+  await expect.element(row).toBeVisible();
+  expect([row, done].map(takesTaps)).toEqual([false, false]);
+  expect(await flowReports().get(id)).toMatchObject({ status: "open" });
 });
 
 test("a sub-task whose workflow is missing does not keep its parent from opening", async () => {

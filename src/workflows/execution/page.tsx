@@ -69,6 +69,7 @@ export function ExecutionPage(props: Props) {
         header={
           <ExecutionPageTopBar
             deps={deps}
+            sectionId={sectionId}
             title={title && I18N_inCapitals(title)}
             {...doneButton(execution)}
             {...{ onBack, onDone }}

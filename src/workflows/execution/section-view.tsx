@@ -2,6 +2,7 @@ import { type ReactNode, useCallback } from "react";
 import { Flow_FileUrlResolver } from "../../app-core/flow/file-url-resolver.tsx";
 import type { FileUrlStates, Recovery } from "../../app-core/flow/widget-contract.ts";
 import { PromiseState_render } from "../../app-core/ui/promise-state.tsx";
+import { Settling } from "../../app-core/ui/settling.tsx";
 import { Flow_answerFileIds } from "../../engine/answer-files.ts";
 import type { FlowElement } from "../../engine/model.ts";
 import type { SectionSummary } from "../../engine/summary.ts";
@@ -86,19 +87,21 @@ function Loaded(props: LoadedProps) {
   if (!section) throw new Error("The report has no such section");
   const { completionDate } = report;
   return (
-    <ExecutionPageBody
-      deps={deps}
-      section={section}
-      summary={summary}
-      answers={loads.answers.mustGet()}
-      showValidation={state.showValidation}
-      editDetails={
-        completionDate && userProfiles.length > 0
-          ? { reportCompletedDate: completionDate, userProfiles }
-          : null
-      }
-      onAnswer={onAnswer}
-      services={widgetServices}
-    />
+    <Settling step={section.id}>
+      <ExecutionPageBody
+        deps={deps}
+        section={section}
+        summary={summary}
+        answers={loads.answers.mustGet()}
+        showValidation={state.showValidation}
+        editDetails={
+          completionDate && userProfiles.length > 0
+            ? { reportCompletedDate: completionDate, userProfiles }
+            : null
+        }
+        onAnswer={onAnswer}
+        services={widgetServices}
+      />
+    </Settling>
   );
 }

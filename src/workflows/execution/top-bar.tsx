@@ -4,11 +4,13 @@ import type { CommonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
+import { Settling } from "../../app-core/ui/settling.tsx";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import "../../css/execution-page.css";
 
 type Props = {
   deps: CommonDeps;
+  sectionId?: string;
   title?: string;
   showDone: boolean;
   isDoneDisabled: boolean;
@@ -18,7 +20,7 @@ type Props = {
 };
 
 export function ExecutionPageTopBar(props: Props) {
-  const { deps, title, showDone, isDoneDisabled, onBack, onDone, children } = props;
+  const { deps, sectionId, title, showDone, isDoneDisabled, onBack, onDone, children } = props;
   const doneButton = (
     <button
       type="button"
@@ -35,7 +37,7 @@ export function ExecutionPageTopBar(props: Props) {
       <AppCore__page__TopBar
         deps={deps}
         leftButton={<AppCore__page__TopBarBackButton onClick={onBack} />}
-        rightButton={showDone && doneButton}
+        rightButton={showDone && <Settling step={sectionId}>{doneButton}</Settling>}
       >
         <AppCore__page__TopBarTitle deps={deps} header={title} />
       </AppCore__page__TopBar>

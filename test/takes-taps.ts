@@ -1,0 +1,8 @@
+import type { Locator } from "vitest/browser";
+
+/** Whether a finger on its middle would meet it. */
+export function takesTaps(target: Locator): boolean {
+  const element = target.element();
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+}
