@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import type { SummaryCollaborators } from "../app-core/report/collaborators.ts";
 import { AppCore__report__SummaryContent } from "../app-core/report/summary-content.tsx";
+import { AppCore__ui__GoOn } from "../app-core/ui/go-on.tsx";
 import { PromiseState_useState } from "../app-core/ui/promise-state.tsx";
 import { createLogger } from "../base/log/create-logger.ts";
 import type { Logger } from "../base/log/logger.ts";
@@ -9,7 +10,7 @@ import type { UserProfile } from "../base/store/session-records.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_toFlowExecution } from "../router/routes/flow.ts";
 import { Rout_toProcedureContent } from "../router/routes/procedure.ts";
-import { Rout_toOpenFlowReport } from "../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../router/routes/todo.ts";
 import { Rout_toUnitContent } from "../router/routes/unit.ts";
 import { Rout_setSearchReturn, Rout_setTodoReturn } from "../router/tab-returns.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
@@ -49,7 +50,16 @@ function Summary({ reportId }: { reportId: string }) {
   return (
     <div className="Todo_OpenFlowReportSummary">
       <WorkInProgressPage cancelWork={() => Flow_cancelReport(reportId)}>
-        {() => content.render((loaded) => <Content {...loaded} invite={invite} />)}
+        {() =>
+          content.render((loaded) =>
+            // The phone's Back leads here also when the work is finished.
+            loaded.report.status === "open" ? (
+              <Content {...loaded} invite={invite} />
+            ) : (
+              <AppCore__ui__GoOn to={Rout_replaceTodo} />
+            ),
+          )
+        }
       </WorkInProgressPage>
     </div>
   );

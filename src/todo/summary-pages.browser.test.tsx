@@ -155,6 +155,10 @@ test("begun work is gone on with, shared or cancelled", async () => {
   await button("Cancel").click();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
   expect(await started()).toMatchObject([{ status: "cancelled", uploadState: "pendingCancel" }]);
+
+  hashHistory.replace(`/todo/open-flow/${reportId}`); // as the phone's Back does
+  await show(Todo_OpenFlowReportSummary, { reportId });
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
   shareReports(false);
 });
 

@@ -29,3 +29,10 @@ test("a report is cancelled with everything below it, and the server hears of it
   expect(others).toEqual([root, sibling]);
   expect(await Flow_getDescendantReports(new QuietClientLogger(), "gone")).toBeNull();
 });
+
+test("a finished report stays finished", async () => {
+  const finished = { id: "finished", status: "completed", uploadState: "pendingUpload" } as FlowReport;
+  await flowReports().put(finished);
+  await Flow_cancelReport("finished");
+  expect(await flowReports().get("finished")).toEqual(finished);
+});

@@ -3,13 +3,13 @@ import { DB_handle, flowReports } from "../storage/main-db/main-db.ts";
 import { Uplo_releaseGroups } from "../sync/uploads/queue.ts";
 import { descendantsOf } from "./reports/descendants.ts";
 
-/** Cancels the report with all sub-tasks below it. */
+/** Cancels the report with all sub-tasks below it. A finished one is the office's: it stays. */
 export async function Flow_cancelReport(reportId: string): Promise<void> {
   const logger = createLogger("Flow_cancelReport");
   const cancelled = { status: "cancelled", cancelledDate: new Date() } as const;
   const descendants = await DB_handle().transaction("rw", flowReports(), async () => {
     const report = await flowReports().get(reportId);
-    if (!report) return null;
+    if (!report || (report.status === "completed" && !report.parentClientId)) return null;
     const below = (await descendantsOf(report)).map(({ id }) => id);
     await flowReports().where("id").anyOf(below).modify(cancelled);
     // The server hears of this one, and cancels the others with it.

@@ -62,13 +62,15 @@ const done = page.getByRole("button", { name: "Done" });
 const back = page.getByRole("button", { name: "Back" });
 const remarks = { id: "remarks", type: "text-capture", label: "Remarks" } as const;
 
-test("a report is completed, and the person is taken to its post", async () => {
+test("a report is completed, and the person is taken to its post, and by the phone's Back to the list", async () => {
   const id = await startReport(section("root", [step("only", [remarks])], { label: undefined }));
   await expect.element(heading("MORNING ROUND")).toBeVisible();
   await expect.element(page.getByRole("group", { name: "Remarks" })).toBeVisible();
   await done.click();
   await expect.poll(() => location.hash).toMatch(/^#\/post\//);
   expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
+  history.back();
+  await expect.poll(() => location.hash).toBe("#/todo");
 });
 
 const typed = async (reportId: string) =>

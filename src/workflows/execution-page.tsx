@@ -10,15 +10,19 @@ import { DS_getData } from "../base/store/get-data.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { Util_parseDecimal, Util_parseInteger } from "../base/util/texts.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import { fromHere } from "../reports/from-here.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../router/routes/flow.ts";
-import { Rout_toOpenFlowReport } from "../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../router/routes/todo.ts";
 import { Rout_setTodoReturn } from "../router/tab-returns.ts";
+import { User_get } from "../session/user.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
+import { doneReports } from "../storage/main-db/main-db.ts";
 import type { ExecutionPlace } from "./execution/execution.ts";
 import { fetchReport } from "./execution/fetch-report.ts";
 import { ExecutionPage } from "./execution/page.tsx";
 import { pageServices, type ReportKind } from "./execution/page-services.ts";
+import { type ExecutionPageReport, isClosed } from "./execution/report.ts";
 import { getScrollPosition } from "./execution/showing.ts";
 import { Flow_reportDone } from "./finish-report.ts";
 
@@ -65,7 +69,7 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
         initialScrollTop={scrollTop ? Util_parseDecimal(scrollTop) : null}
         recovery={recovery}
         footer={AppCore__page__BottomBar("todo", () => createContinuation(reportId, sectionId))}
-        fetchReport={() => fetchReport(reportId)}
+        fetchReport={() => fetchUnfinished(reportId)}
         onDone={() => Flow_reportDone(reportId, operations.getBus())}
         routeBack={() => Rout_toOpenFlowReport(reportId)}
         routeToReturnHere={returnHere}
@@ -78,6 +82,17 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
       />
     </div>
   );
+}
+
+/** Who has finished a report, and comes back to it with the phone's Back, is not told that somebody has: the list shows. */
+async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | null> {
+  const goOn = fromHere();
+  const report = await fetchReport(reportId);
+  if (!report || !isClosed(report)) return report;
+  const done = await doneReports().get(report.progenitorClientId ?? reportId);
+  if (done?.author !== User_get()!.id) return report;
+  goOn(Rout_replaceTodo);
+  return null;
 }
 
 /** The capture during which the system ended the app, until its element has taken it. */
