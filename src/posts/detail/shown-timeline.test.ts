@@ -38,8 +38,8 @@ test("a list that was asked for before a change does not undo it, and no comment
   await first;
 
   const late = timeline.refresh(logger);
-  timeline.add(comment("c"));
-  timeline.add(comment("c"));
+  timeline.add(comment("c"), logger);
+  timeline.add(comment("c"), logger);
   timeline.edit("a", comment("a", "better").text);
   timeline.remove("b");
   expect(shown()).toEqual(["better", "deleted", "c"]);
@@ -59,4 +59,11 @@ test("of two requests the later one counts", async () => {
   answers[0]!(list(comment("old")));
   await requests[0];
   expect(shown()).toEqual(["new"]);
+});
+
+test("a comment brings the others, if they were out of reach", async () => {
+  const { timeline, answers, shown } = open();
+  timeline.add(comment("new"), logger);
+  answers[0]!(list(comment("old"), comment("new")));
+  await expect.poll(shown).toEqual(["old", "new"]);
 });

@@ -49,12 +49,14 @@ export function shownTimeline(fetch: () => Promise<Timeline>, show: (timeline: T
 
   return {
     refresh,
-    add: (comment: PostComment) =>
+    add(comment: PostComment, logger: Logger): void {
       change((timeline) =>
         timeline.some((entry) => entry.type === "comment" && entry.comment.id === comment.id)
           ? timeline
           : [...timeline, { type: "comment", comment }],
-      ),
+      );
+      if (!shown) void refresh(logger); // the server is in reach again
+    },
     edit: (commentId: string, text: PostComment["text"]) => changeComment(commentId, { text }),
     remove: (commentId: string) => changeComment(commentId, { isDeleted: true }),
   };

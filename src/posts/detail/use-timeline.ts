@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { httpClient } from "../../api/service.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_second } from "../../base/util/time.ts";
-import type { CommentTimelineEntry } from "../comments/timeline-entries.ts";
+import type { CommentTimelineEntry, PostComment } from "../comments/timeline-entries.ts";
 import { shownTimeline } from "./shown-timeline.ts";
 import { useAfterSync } from "./use-after-sync.ts";
 
@@ -29,7 +29,8 @@ export function useTimeline(postId: string) {
     return () => clearInterval(timer);
   }, []);
   useAfterSync(() => refresh("Post_DetailPage.onDataChange"));
-  return { ...store, timeline, isUnreachable, refresh };
+  const add = (comment: PostComment) => store.add(comment, createLogger("Post_DetailPage.comment"));
+  return { ...store, timeline, isUnreachable, refresh, add };
 }
 
 export type ShownTimeline = ReturnType<typeof useTimeline>;
