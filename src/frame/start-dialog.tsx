@@ -1,6 +1,5 @@
 import { UI_closeDialog, UI_openDialog } from "../app-core/ui/dialog.tsx";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
-import { Settling } from "../app-core/ui/settling.tsx";
 import { Plat_hasSpaceForReport } from "../base/device/free-space.ts";
 import { createLogger } from "../base/log/create-logger.ts";
 import { DS_getData } from "../base/store/get-data.ts";
@@ -48,13 +47,11 @@ export async function WF_openWorkflowDialog(
   };
   UI_openDialog(
     dialog,
-    <Settling>
-      <WF_ChooseWorkflow
-        {...choices}
-        onClose={UI_closeDialog}
-        onWorkflowSelect={start}
-        onInProgressSelect={continueVisit}
-      />
-    </Settling>,
+    <WF_ChooseWorkflow
+      {...choices}
+      onClose={UI_closeDialog}
+      onWorkflowSelect={start}
+      onInProgressSelect={continueVisit}
+    />,
   );
 }

@@ -1,6 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { takesTaps } from "../../../test/takes-taps.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, AppCore_tryRenderPage } from "../error/try-render.tsx";
@@ -145,4 +146,24 @@ test.each(["header", "body"])("a sheet that opens in the %s lies over the footer
   container.style.cssText = "position: fixed; inset: 0";
   await page.getByRole("button", { name: "Delete" }).click();
   expect(tap).toHaveBeenCalledOnce();
+});
+
+test("the second of two taps does nothing on the page to which the first has led", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const at = (path: string) => (
+    <PagePath value={path}>
+      <AppCore__page__Page deps={deps}>
+        <button type="button">Start</button>
+      </AppCore__page__Page>
+    </PagePath>
+  );
+  const { rerender } = await render(at("/task/1"));
+  const start = page.getByRole("button", { name: "Start" });
+  for (const next of ["/task/2", "/task/3"]) {
+    expect(takesTaps(start)).toBe(false);
+    vi.advanceTimersByTime(350);
+    await expect.poll(() => takesTaps(start)).toBe(true);
+    await rerender(at(next));
+  }
 });

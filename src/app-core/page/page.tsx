@@ -1,6 +1,7 @@
 import { type ReactNode, useContext } from "react";
 import { AppCore__error__ErrorBoundary } from "../error/error-boundary.tsx";
 import type { ErrorCardDeps } from "../error/render-error-message.tsx";
+import { Settling } from "../ui/settling.tsx";
 import { PageArea } from "./page-area.tsx";
 import { PagePath } from "./page-path.ts";
 import "../../css/page.css";
@@ -36,7 +37,9 @@ export function AppCore__page__Page({
       {!hideHeader && <div className="AppCore__page__Page__header">{guarded(header)}</div>}
       <div className="AppCore__page__Page__content">
         {guarded(leftContent)}
-        <main className="AppCore__page__Page__body">{guarded(children)}</main>
+        <main className="AppCore__page__Page__body">
+          <Settling step={path}>{guarded(children)}</Settling>
+        </main>
       </div>
       {!hideFooter && <div className="AppCore__page__Page__footer">{guarded(footer)}</div>}
     </PageArea>

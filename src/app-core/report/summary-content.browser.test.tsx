@@ -1,7 +1,6 @@
-import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { takesTaps } from "../../../test/takes-taps.ts";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { Base_commonDeps } from "../common-deps.ts";
@@ -60,16 +59,6 @@ test("the action runs once at a time, and can be tried again after a failure", a
   await start.click();
   expect(deps.reportError).toHaveBeenCalledExactlyOnceWith(failure);
   expect(onClick).toHaveBeenCalledTimes(2);
-});
-
-test("the second of two taps on a piece of work does not start it", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
-  onTestFinished(() => void vi.useRealTimers());
-  await show({ primaryAction: { label: "Start", onClick: vi.fn() } });
-  const start = page.getByRole("button", { name: "Start" });
-  expect(takesTaps(start)).toBe(false);
-  vi.advanceTimersByTime(350);
-  await expect.poll(() => takesTaps(start)).toBe(true);
 });
 
 test("people found under different searches are invited together", async () => {

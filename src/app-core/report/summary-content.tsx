@@ -3,7 +3,6 @@ import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../common-deps.ts";
 import { AppCore_tryRender } from "../error/try-render.tsx";
 import { UI_ChevronRightIcon } from "../ui/chevron-right-icon.tsx";
-import { Settling } from "../ui/settling.tsx";
 import type { SummaryCollaborators } from "./collaborators.ts";
 import { AppCore__report__CollaboratorsSection } from "./collaborators-section.tsx";
 import { PrimaryAction, type SummaryPrimaryAction } from "./primary-action.tsx";
@@ -35,18 +34,16 @@ export type SummaryContentProps = {
 /** A piece of work at a glance, with the one button that starts, resumes or completes it. */
 export function AppCore__report__SummaryContent(props: SummaryContentProps) {
   return AppCore_tryRender(props.deps, () => (
-    <Settling>
-      <div className="AppCore__report__SummaryContent">
-        <Head {...props} />
-        {sections(props).map((section, at) => (
-          <Fragment key={section.key}>
-            {at > 0 && <AppCore__report__SummaryDivider />}
-            {section.content}
-          </Fragment>
-        ))}
-        {props.children}
-      </div>
-    </Settling>
+    <div className="AppCore__report__SummaryContent">
+      <Head {...props} />
+      {sections(props).map((section, at) => (
+        <Fragment key={section.key}>
+          {at > 0 && <AppCore__report__SummaryDivider />}
+          {section.content}
+        </Fragment>
+      ))}
+      {props.children}
+    </div>
   ));
 }
 
