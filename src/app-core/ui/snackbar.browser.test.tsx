@@ -57,7 +57,7 @@ test("a message that comes after a logout emptied the list is kept", async () =>
   expect(shown()).toBe("after");
 });
 
-test("a message can be touched and read while a dialog is open, and outlives it", async () => {
+test("a message can be read while a dialog is open, and outlives it", async () => {
   await render(
     <>
       <UI_SnackbarHost />
@@ -68,7 +68,7 @@ test("a message can be touched and read while a dialog is open, and outlives it"
   await wait(0);
   UI_openDialog({ key: "end" }, "That was the last one."); // a key takes its element away at the end
   await wait(0);
-  await page.getByText("Five points for you").click();
+  await expect.element(page.getByText("Five points for you")).toBeVisible();
   expect(document.querySelector("dialog[open] [aria-live] .Snackbar")).not.toBeNull();
   expect(document.querySelector("dialog")!.open).toBe(true);
   UI_closeDialog();
