@@ -200,7 +200,7 @@ test("a report begins with its subject, if its flow asks for one", async () => {
 });
 
 test("a sub-task is about its parent's unit, and leads back to where it was started", async () => {
-  const above = Array.from({ length: 20 }, (_, at) => ({ ...remarks, id: `above-${at}` }));
+  const above = Array.from({ length: 60 }, (_, at) => ({ ...remarks, id: `above-${at}` }));
   const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
   const parent = await startReport(section("root", [step("only", [...above, repairs])], { subjectType }));
   await startOnCrane();
@@ -209,6 +209,10 @@ test("a sub-task is about its parent's unit, and leads back to where it was star
   await expect.element(subject).toBeVisible();
 
   const tile = page.getByRole("link", { name: /^Morning round/ });
+  history.back();
+  await expect.element(tile).toBeInViewport();
+  await tile.click();
+  await expect.element(page.getByText("Parent report")).toBeVisible();
   await back.click();
   await expect.element(tile).toBeInViewport();
   await done.click();

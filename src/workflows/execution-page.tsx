@@ -11,6 +11,7 @@ import { Util_newId } from "../base/util/new-id.ts";
 import { Util_parseDecimal, Util_parseInteger } from "../base/util/texts.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
 import { fromHere } from "../reports/from-here.ts";
+import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../router/routes/flow.ts";
 import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../router/routes/todo.ts";
@@ -56,6 +57,12 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
       sectionId,
       comingFromSubTask,
     });
+  const openPage = (id: string, place?: ExecutionPlace) => {
+    const isSubTask = id !== reportId && !place?.comingFromSubTask;
+    // The phone's Back then finds its row again, as the arrow does.
+    if (isSubTask) Rout_replace(Rout_flowExecutionPath(reportId, { sectionId, comingFromSubTask: id }));
+    Rout_toFlowExecution(id, place);
+  };
   useEffect(() => Rout_setTodoReturn(returnHere));
   const recovery = useRecovery(elementToRecover);
 
@@ -73,7 +80,7 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
         onDone={() => Flow_reportDone(reportId, operations.getBus())}
         routeBack={() => Rout_toOpenFlowReport(reportId)}
         routeToReturnHere={returnHere}
-        routeToExecutionPage={Rout_toFlowExecution}
+        routeToExecutionPage={openPage}
         savePathForRecovery={(elementId, scrollTop) =>
           Plat_saveRecoveryPath(
             Rout_flowExecutionPath(reportId, { scrollTop, sectionId, elementToRecover: elementId }),
