@@ -25,6 +25,8 @@ test("a report that was filled in and done offline is sent once", async ({ page,
     return report!.postId;
   });
   expect(new URL(page.url()).hash).toBe(`#/post/${post}`);
+  await page.getByRole("button", { name: "New action" }).click();
+  await expect(page.getByText("Please try again when you are online.")).toBeVisible();
 
   workspace.isOff = false;
   await sync(page);

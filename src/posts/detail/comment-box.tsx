@@ -6,7 +6,7 @@ import { Rout_toNewReportAction } from "../../router/routes/action.ts";
 import type { CommentContent } from "../../shared/comment-editor/comment-content.ts";
 import { Post_CommentAdd } from "../comments/comment-add.tsx";
 import type { PostView } from "../post-view.ts";
-import { uploadedReport } from "./report-content.tsx";
+import { openUploaded } from "./report-content.tsx";
 
 type Props = {
   post: PostView;
@@ -19,10 +19,7 @@ export function CommentBox({ post, profiles, onSubmit }: Props) {
   const mentionable = PromiseState_useOnMount(Base_commonDeps(), async () =>
     Util_withoutDeleted(await profiles).filter(({ name }) => name),
   );
-  const openNewAction = () => {
-    const report = uploadedReport(post);
-    if (report !== undefined) Rout_toNewReportAction(report);
-  };
+  const openNewAction = () => openUploaded(post, Rout_toNewReportAction);
   return mentionable.render((users) => (
     <Post_CommentAdd
       users={users}

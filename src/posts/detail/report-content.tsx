@@ -1,6 +1,7 @@
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { withCachedImageUrl } from "../../app-core/media/cached-image.tsx";
 import { AppCore__ui__ReportSubject } from "../../app-core/timeline/report-subject.tsx";
+import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
 import { Shared_assetBase } from "../../base/util/elements.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
@@ -23,14 +24,18 @@ export function uploadedReport({ contentType, status, report }: PostView): numbe
   return contentType === "report" && status !== "pendingReportUpload" ? report : undefined;
 }
 
+/** Tells people where their tap has gone when the server does not have the report yet. */
+export function openUploaded(post: PostView, open: (report: number) => void): void {
+  const report = uploadedReport(post);
+  if (report !== undefined) open(report);
+  else UI_showSnackbar(I18N_pickCurrent({ enGB: "Please try again when you are online." }));
+}
+
 export function ReportContent({ shown, routeToReturnHere, onStatusChange }: Props) {
   const { post, flowReport, subjectUnit, parentPost } = shown;
   const { target, reportStatus, reportWorkflowId } = post;
   const hasStatus = reportStatus != null && reportWorkflowId != null;
-  const openReport = () => {
-    const report = uploadedReport(post);
-    if (report !== undefined) Rout_toReportView(report, routeToReturnHere);
-  };
+  const openReport = () => openUploaded(post, (report) => Rout_toReportView(report, routeToReturnHere));
   return (
     <>
       {parentPost && (
