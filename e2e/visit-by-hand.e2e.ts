@@ -143,6 +143,6 @@ test("somebody does every step of a visit offline, and the office reads it", asy
   await expect.poll(() => arrived().length, { timeout: 30_000 }).toBe(2);
   await openPath(page, `/report/view/${report!.id}`);
   for (const answer of ["Cleo", note, "45", "Look at the lines again", "Dana"]) {
-    await expect(page.getByText(answer)).toBeVisible();
+    await expect(page.getByText(answer, { exact: true })).toBeVisible();
   }
 });
