@@ -32,7 +32,7 @@ beforeAll(async () => {
   const crane = { kind: "KnownUnit" as const, id: 4, type: 7, name: "Crane 4", data: {} };
   await units().put({ ...crane, parents: [], children: [], isDeleted: false });
 });
-beforeEach(() => hashHistory.replace("/"));
+beforeEach(() => hashHistory.push("/"));
 
 /** The page at the present address, as the router shows it. */
 function Routed() {
