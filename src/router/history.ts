@@ -9,24 +9,27 @@ function notify(): void {
 }
 
 /** What the browser keeps with each page of its history. */
-type Visit = {
-  id: string;
-  /** The address of the page before it. */
-  from?: string;
-};
+type Visit = { id: string; position: number };
+
+let shown = { position: 0, address: "" };
 
 function currentVisit(): Visit {
-  if (!history.state) history.replaceState(newVisit(), "");
+  // A link has made its entry itself.
+  if (!history.state) history.replaceState(newVisit(shown.position + 1), "");
   return history.state;
 }
 
-const newVisit = (from?: string): Visit => ({ id: Util_newId(), from });
+const newVisit = (position: number): Visit => ({ id: Util_newId(), position });
 
-/** The same page twice in a row would cost people a press of the device's Back that seems to do nothing. */
-function leaveTwin({ id }: Visit): void {
-  setTimeout(() => {
-    if (currentVisit().id === id) history.back();
-  });
+function noteShown(): void {
+  shown = { position: currentVisit().position, address: hashHistory.current() };
+}
+
+/** Back to the page that shows already, since one took the place of its neighbour: people mean the page before. */
+function followBack(): void {
+  const before = shown;
+  noteShown();
+  if (shown.position < before.position && shown.address === before.address) history.back();
 }
 
 /**
@@ -44,26 +47,33 @@ export const hashHistory = {
   },
   push(path: string): void {
     // Going where one is already makes the way back no longer.
-    const from = hashHistory.current();
-    if (path !== from) history.pushState(newVisit(from), "", `#${path}`);
+    if (path !== hashHistory.current()) {
+      history.pushState(newVisit(currentVisit().position + 1), "", `#${path}`);
+      noteShown();
+    }
     notify();
   },
   replace(path: string): void {
-    const visit = newVisit(currentVisit().from);
-    history.replaceState(visit, "", `#${path}`);
+    history.replaceState(newVisit(currentVisit().position), "", `#${path}`);
+    noteShown();
     notify();
-    if (visit.from === path) leaveTwin(visit);
   },
   back(): void {
     history.back();
   },
   /** Returns the function that ends the listening. */
   listen(listener: Listener): () => void {
-    if (listeners.size === 0) addEventListener("hashchange", notify);
+    if (listeners.size === 0) {
+      noteShown();
+      addEventListener("popstate", followBack);
+      addEventListener("hashchange", notify);
+    }
     listeners.add(listener);
     return () => {
       listeners.delete(listener);
-      if (listeners.size === 0) removeEventListener("hashchange", notify);
+      if (listeners.size > 0) return;
+      removeEventListener("popstate", followBack);
+      removeEventListener("hashchange", notify);
     };
   },
 };

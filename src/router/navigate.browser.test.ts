@@ -80,15 +80,17 @@ test("a way back serves once, and a page opened without one forgets it", () => {
 });
 
 test("a page that takes the place of the one after it is left with one press of the device's Back", async () => {
-  const pressBack = async () => {
-    history.back();
-    await new Promise((resolve) => addEventListener("hashchange", resolve, { once: true }));
-    return hashHistory.current();
-  };
+  const seen: string[] = [];
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
   for (const path of ["/todo", "/post/1", "/post/text/edit/1"]) Rout_push(path);
+  for (const _ of [1, 2]) {
+    Rout_replace("/post/1");
+    Rout_push("/post/text/edit/1");
+  }
   Rout_replace("/post/1");
-  expect(hashHistory.current()).toBe("/post/1");
-  await new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
-  expect(hashHistory.current()).toBe("/post/1");
-  expect(await pressBack()).toBe("/todo");
+  seen.length = 0;
+  history.back();
+  await expect.poll(hashHistory.current).toBe("/todo");
+  stop();
+  expect(seen).toEqual(["/todo"]);
 });

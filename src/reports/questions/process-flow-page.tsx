@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { Settling } from "../../app-core/ui/settling.tsx";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { Form } from "../../storage/rows/form.ts";
 import type { Fix, Issue } from "../../storage/rows/issue-and-fix.ts";
@@ -8,7 +9,6 @@ import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { cycleAt } from "../process-flow/trail.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
-import { Settling } from "../settling.tsx";
 import { PF_ChoiceQuestion } from "./choice.tsx";
 import { PF_DisplayPDFNode } from "./display-pdf.tsx";
 import { PF_DisplayImageNode, PF_DisplayMarkdownNode, PF_DisplayVideoNode } from "./displays.tsx";

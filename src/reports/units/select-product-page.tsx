@@ -12,7 +12,6 @@ import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_completionText, Rpts_isCompletionMet } from "../completion.ts";
 import { tellFailure } from "../questions/question-props.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
-import { Settling } from "../settling.tsx";
 import { Rpts_sectionUnits } from "../unit-instances.ts";
 import { InfoWindow } from "./info-window.tsx";
 import { finishStep } from "./leave-step.ts";
@@ -74,16 +73,14 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
         footer={!isSingleTap && <OptionBar modes={modes} isActive={actionUnits.length > 0} onStart={start} />}
       >
         {sections.length === 0 && <NothingToDo />}
-        <Settling>
-          {sections.map(({ section, units }) => (
-            <UnitSection
-              key={section.name}
-              {...{ section, units, actionType, unitTypes, isSingleTap }}
-              onTap={tap}
-              onInfo={setInfoSection}
-            />
-          ))}
-        </Settling>
+        {sections.map(({ section, units }) => (
+          <UnitSection
+            key={section.name}
+            {...{ section, units, actionType, unitTypes, isSingleTap }}
+            onTap={tap}
+            onInfo={setInfoSection}
+          />
+        ))}
       </AppCore__page__Page>
       <InfoWindow section={infoSection} onClose={() => setInfoSection(undefined)} />
       <Dialog

@@ -14,7 +14,6 @@ import { ReportButton } from "../report-button.tsx";
 import { Rpts_ReportSection } from "../report-section.tsx";
 import { ReportState, Rpts_toggleSectionCollapse } from "../report-state.ts";
 import { Rpts_sectionLabel } from "../section-label.ts";
-import { Settling } from "../settling.tsx";
 import { Rpts_compareByListOrdering, Rpts_sectionUnits } from "../unit-instances.ts";
 import { finishStep } from "./leave-step.ts";
 import { simpleAnswers } from "./simple-answers.ts";
@@ -50,34 +49,32 @@ export function Rpts_SimpleUnit({ actionType, currentReport, unitTypes, header }
         }
       >
         {shown.length === 0 && <NothingToDo />}
-        <Settling>
-          {shown.map(({ section, listed }) => (
-            <Rpts_ReportSection
-              key={section.name}
-              name={section.name}
-              label={Rpts_sectionLabel(section)}
-              type={section.type}
-              count={listed.length}
-              collapsed={section.collapse}
-              onToggleCollapse={Rpts_toggleSectionCollapse}
-            >
-              <TileList>
-                {section.addUnits && Rpts_addUnitButtons(section, targetType)}
-                {Util_sorted(listed, Rpts_compareByListOrdering).map(({ instanceId, unit, infoPills }) => (
-                  <ReportButton
-                    key={instanceId}
-                    unitId={instanceId}
-                    onClick={toggle}
-                    image={unit.data?.image}
-                    primaryText={I18N_slug(unit.name)}
-                    tags={infoPills}
-                    tagsPosition="bottom-right"
-                  />
-                ))}
-              </TileList>
-            </Rpts_ReportSection>
-          ))}
-        </Settling>
+        {shown.map(({ section, listed }) => (
+          <Rpts_ReportSection
+            key={section.name}
+            name={section.name}
+            label={Rpts_sectionLabel(section)}
+            type={section.type}
+            count={listed.length}
+            collapsed={section.collapse}
+            onToggleCollapse={Rpts_toggleSectionCollapse}
+          >
+            <TileList>
+              {section.addUnits && Rpts_addUnitButtons(section, targetType)}
+              {Util_sorted(listed, Rpts_compareByListOrdering).map(({ instanceId, unit, infoPills }) => (
+                <ReportButton
+                  key={instanceId}
+                  unitId={instanceId}
+                  onClick={toggle}
+                  image={unit.data?.image}
+                  primaryText={I18N_slug(unit.name)}
+                  tags={infoPills}
+                  tagsPosition="bottom-right"
+                />
+              ))}
+            </TileList>
+          </Rpts_ReportSection>
+        ))}
       </AppCore__page__Page>
     </div>
   );
