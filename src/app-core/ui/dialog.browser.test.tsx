@@ -2,6 +2,7 @@ import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { takesTaps } from "../../../test/takes-taps.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from "./dialog.tsx";
 
@@ -49,24 +50,20 @@ test("a dialog that refuses to close stays, however often it is asked", async ()
 
 test("the second of two quick taps reaches neither a new dialog nor what a closed one has covered", async () => {
   document.documentElement.style.setProperty("--settling", "3600s");
-  const takesTaps = (name: string) => {
-    const button = page.getByRole("button", { name }).element();
-    const { x, y, width, height } = button.getBoundingClientRect();
-    return document.elementFromPoint(x + width / 2, y + height / 2) === button;
-  };
+  const isTapped = (name: string) => takesTaps(page.getByRole("button", { name }));
   const settle = () => {
     for (const animation of document.getAnimations()) animation.finish();
   };
   UI_openDialog({ title: "Delete?" }, <button type="button">Delete</button>, quiet);
   await expect.element(page.getByText("Delete?")).toBeVisible();
-  expect(takesTaps("Delete")).toBe(false);
+  expect(isTapped("Delete")).toBe(false);
   settle();
-  expect(takesTaps("Delete")).toBe(true);
+  expect(isTapped("Delete")).toBe(true);
   UI_closeDialog();
   await expect.poll(isOpen).toBe(false);
-  expect(takesTaps("On the page")).toBe(false);
+  expect(isTapped("On the page")).toBe(false);
   settle();
-  expect(takesTaps("On the page")).toBe(true);
+  expect(isTapped("On the page")).toBe(true);
   document.documentElement.style.removeProperty("--settling");
 });
 

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { takesTaps } from "../../../test/takes-taps.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
@@ -30,7 +31,7 @@ async function open(privileges: string[], props: Partial<Parameters<typeof Loca_
   setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user });
   const operations: any = { Loca_addLocationToUser: vi.fn(), getBus: () => "bus" };
   const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
-  await render(
+  const content = (changed = props) => (
     <RootContext value={context}>
       <Loca_SelectLocation
         locations={[listed(1, "Bakery"), listed(2, "Café")]}
@@ -38,11 +39,12 @@ async function open(privileges: string[], props: Partial<Parameters<typeof Loca_
         searchLocations={{ status: "success", locations: [listed(1, "Bakery"), listed(4, "Bathhouse")] }}
         downloadingLocations={new Set()}
         searchText=""
-        {...props}
+        {...changed}
       />
-    </RootContext>,
+    </RootContext>
   );
-  return operations;
+  const { rerender } = await render(content());
+  return { ...operations, show: (changed: typeof props) => rerender(content(changed)) };
 }
 
 const names = () => [...document.querySelectorAll("li .title")].map(({ textContent }) => textContent);
@@ -56,6 +58,15 @@ test("what is on the device opens, what is not is fetched", async () => {
   expect(hashHistory.current()).toBe("/location");
   await page.getByRole("button", { name: /^Bakery/ }).click();
   expect(hashHistory.current()).toBe("/location/1/timeline");
+});
+
+test("the second of two taps does not remove the location that has come up", async () => {
+  const { show } = await open(["manageLocations"]);
+  const remove = page.getByRole("button", { name: "Remove from this device: Café" }).last();
+  await expect.poll(() => takesTaps(remove)).toBe(true);
+  await show({ locations: [listed(2, "Café")] });
+  expect(takesTaps(remove)).toBe(false);
+  await expect.poll(() => takesTaps(remove)).toBe(true);
 });
 
 test("a search narrows the device's lists, and shows the server's answer without what is on the device", async () => {

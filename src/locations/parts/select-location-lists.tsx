@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useId, useState } from "react";
 import { UI_LongList } from "../../app-core/ui/long-list.tsx";
+import { Settling } from "../../app-core/ui/settling.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_matchesSearch } from "../location-order.ts";
@@ -131,19 +132,22 @@ function Rows({
   if (locations.length === 0) return <Note>{none}</Note>;
   const last = locations.length - 1;
   return (
-    <UI_LongList
-      rows={locations.map((location, index) => () => (
-        <li key={location.id}>
-          <Loca_SelectLocationRow
-            location={location}
-            owned={ownLocationIds.has(location.id)}
-            downloading={downloadingLocations.has(location.id)}
-            showDivider={index < last}
-            manageLocations={manageLocations}
-          />
-        </li>
-      ))}
-    />
+    // Once one has gone, the second of two taps would remove the next.
+    <Settling step={ownLocationIds.size}>
+      <UI_LongList
+        rows={locations.map((location, index) => () => (
+          <li key={location.id}>
+            <Loca_SelectLocationRow
+              location={location}
+              owned={ownLocationIds.has(location.id)}
+              downloading={downloadingLocations.has(location.id)}
+              showDivider={index < last}
+              manageLocations={manageLocations}
+            />
+          </li>
+        ))}
+      />
+    </Settling>
   );
 }
 
