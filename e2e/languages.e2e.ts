@@ -14,8 +14,7 @@ import { cutTexts } from "./cut-texts.ts";
 import { openPath, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
-// German has the longest words. `LANGUAGES=fr-FR,uk PICTURES=/tmp/pictures WIDTH=1280 npx playwright test e2e/languages`
-// walks through other languages, and saves what each page looks like.
+// German has the longest words. The README says how to look at the pages in other languages.
 const languages = (process.env.LANGUAGES?.split(",") ?? ["de-DE"]) as LanguageCode[];
 const width = Number(process.env.WIDTH ?? 320);
 const folder = process.env.PICTURES;
