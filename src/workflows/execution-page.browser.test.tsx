@@ -215,6 +215,10 @@ test("a sub-task is about its parent's unit, and leads back to where it was star
   await expect.element(page.getByText("Parent report")).toBeVisible();
   await back.click();
   await expect.element(tile).toBeInViewport();
+  history.back();
+  await expect.element(page.getByText("Parent report")).toBeVisible();
+  history.forward();
+  await expect.element(tile).toBeInViewport();
   await done.click();
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
   await tile.click();

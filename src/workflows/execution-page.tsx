@@ -58,6 +58,8 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
       comingFromSubTask,
     });
   const openPage = (id: string, place?: ExecutionPlace) => {
+    // The section of the sub-task that was left: the phone's Back would come past this page without it.
+    if (id === reportId && place?.comingFromSubTask) return Rout_replace(Rout_flowExecutionPath(id, place));
     const isSubTask = id !== reportId && !place?.comingFromSubTask;
     // The phone's Back then finds its row again, as the arrow does.
     if (isSubTask) Rout_replace(Rout_flowExecutionPath(reportId, { sectionId, comingFromSubTask: id }));
