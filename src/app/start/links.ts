@@ -6,7 +6,7 @@ import { User_get } from "../../session/user.ts";
 import { Plat_inAppBrowserHide } from "../sign-in/in-app-browser.ts";
 import { Auth_loginSync } from "../sign-in/login-sync.ts";
 import { Auth_handleRedirect } from "../sign-in/single-sign-on.ts";
-import { signInRestored, startedAfterConsent } from "./milestones.ts";
+import { loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
 
 const collaborators = {
@@ -39,6 +39,7 @@ async function logInAs(link: string, { requestLogin, signIn }: typeof collaborat
   const user = User_get();
   if (user && user.email === email) return;
   requestLogin(email, searchParams.get("password"));
-  // A load that still runs finds the request by itself.
+  // A load that has not taken up the sign-in yet finds the request by itself.
+  if (startedAfterConsent.isReached) await loadEnded.promise;
   if (DS_getData().onLoad.status === "success") await signIn();
 }

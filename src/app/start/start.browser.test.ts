@@ -11,7 +11,7 @@ import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
 import { App_openLink } from "./links.ts";
-import { signInRestored, startedAfterConsent } from "./milestones.ts";
+import { loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
 import { App_onResume } from "./resume.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
@@ -108,8 +108,21 @@ test.each([
 ] as const)("$link while the load is at $status", async ({ link, status, expected }) => {
   const { calls, deps } = recorder("handleRedirect", "loginSync", "requestLogin", "signIn");
   DS_setData("LoggedInAlready", () => ({ user: ann, onLoad: { status } }));
+  startedAfterConsent.isReached = false;
   await App_openLink(bus, link, deps as any);
   expect(calls).toEqual(expected);
+});
+
+test("a link to sign in that the start came too early to find is followed as soon as that has ended", async () => {
+  const { calls, deps } = recorder("requestLogin", "signIn");
+  DS_setData("LoggedInAlready", () => ({ onLoad: { status: "loading" } }));
+  startedAfterConsent.reach();
+  const opened = App_openLink(bus, "quelby://login?email=bob@acme.example", deps as any);
+  await expect.poll(() => calls).toEqual(["requestLogin"]);
+  DS_setData("OnLoadSucceeded", () => ({ onLoad: { status: "success" } }));
+  loadEnded.reach();
+  await opened;
+  expect(calls).toEqual(["requestLogin", "signIn"]);
 });
 
 test("the return from signing in waits for the stored sign-in, and leaves the sync to a start without consent", async () => {
