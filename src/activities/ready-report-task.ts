@@ -18,8 +18,11 @@ import { Rpts_selectStore } from "./select-store.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
 
 /** Opens the report pages for a step about units, as it was saved or as it begins. */
-export async function Acti_readyReportTask(step: ActionType, reportType: ReportType): Promise<void> {
-  const goOn = fromHere();
+export async function Acti_readyReportTask(
+  step: ActionType,
+  reportType: ReportType,
+  goOn = fromHere(),
+): Promise<void> {
   Rpts_resetState();
   await Rpts_loadCaches();
   await setUpStep(step);

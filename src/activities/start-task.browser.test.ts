@@ -1,11 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { testBus } from "../base/test-bus.ts";
-import {
-  PF_currentTrail,
-  ReportState,
-  Rpts_addChangeListener,
-  Rpts_removeChangeListener,
-} from "../reports/report-state.ts";
+import { PF_currentTrail, ReportState } from "../reports/report-state.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "../reports/test-report.ts";
 import { hashHistory } from "../router/history.ts";
 import {
@@ -62,14 +57,13 @@ test.each([
   expect(ActivityStore.getCurrentTask()?.id).toBe(step);
 });
 
-test.each(["report", "process-flow"])(
+test.each(["note", "report", "process-flow", "unit-form", "form", "flow"])(
   "whoever leaves before a step of the kind %s opens stays away",
   async (type) => {
     await startVisit([{ id: step, type, options: { processFlow: 1 } }]);
-    const leave = () => hashHistory.replace("/location");
-    Rpts_addChangeListener(leave);
-    await startAgain();
-    Rpts_removeChangeListener(leave);
+    const started = startAgain();
+    hashHistory.replace("/location");
+    await started;
     expect(hashHistory.current()).toBe("/location");
   },
 );

@@ -1,6 +1,8 @@
 import type { Bus } from "../base/bus.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { Util_taskQueue } from "../base/util/async.ts";
+import { fromHere, type GoOn } from "../reports/from-here.ts";
+import { inTurn as inReportTurn } from "../reports/turns.ts";
 import { Rout_toActivityAddNote, Rout_toFlowActivity } from "../router/routes/activity.ts";
 import type { ActionType, Activity } from "../storage/rows/workflow.ts";
 import { ActivityStore } from "./activity-store.ts";
@@ -18,33 +20,37 @@ const inTurn = Util_taskQueue();
 /** Does a step of the open visit, or opens the page on which it is done. Tells whether that went well. */
 export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
   Logg_trackEvent("Start", { label: "activity.startTask" });
+  const goOn = fromHere();
   return inTurn(async () => {
+    await inReportTurn(() => {}); // the last taps on the page before are still about its report
     await Acti_beginStep(activity);
     const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
     if (step?.type === "send") return Acti_sendReport(bus);
-    if (step) await begin(step, activity);
+    if (step) await begin(step, activity, goOn);
     return true;
   });
 }
 
-async function begin(step: ActionType, activity: Activity): Promise<void> {
+async function begin(step: ActionType, activity: Activity, goOn: GoOn): Promise<void> {
   switch (step.type) {
     case "simple":
       return beginSimpleStep(step, !activity.checked);
     case "report":
-      return Acti_readyReportTask(step, "ADVANCE");
+      return Acti_readyReportTask(step, "ADVANCE", goOn);
     case "simple-unit":
-      return Acti_readyReportTask(step, "SIMPLE");
+      return Acti_readyReportTask(step, "SIMPLE", goOn);
     case "process-flow":
-      return beginProcessFlowStep(step);
+      return beginProcessFlowStep(step, goOn);
     case "unit-form":
-      return beginUnitFormStep(step);
+      return beginUnitFormStep(step, goOn);
     case "form":
-      return Acti_startFormTask(step);
+      return Acti_startFormTask(step, goOn);
     case "note":
       Logg_trackEvent("Start", { label: "activity.readyNote" });
-      return Rout_toActivityAddNote();
+      return goOn(Rout_toActivityAddNote);
     case "flow":
-      return Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id });
+      return goOn(() =>
+        Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id }),
+      );
   }
 }

@@ -6,7 +6,7 @@ import { err } from "../base/log/crash-report.ts";
 import { Rout_replaceReportSelectProduct } from "../router/routes/report.ts";
 import type { UnitInstance } from "../storage/rows/unit-report.ts";
 import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
-import { fromHere } from "./from-here.ts";
+import { fromHere, type GoOn } from "./from-here.ts";
 import { PF_nextStep } from "./process-flow/next-step.ts";
 import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
@@ -15,8 +15,6 @@ import type { ReportLocation } from "./report-location.ts";
 import { PF_currentTrail, ReportState, Rpts_emitChange } from "./report-state.ts";
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
-
-type GoOn = ReturnType<typeof fromHere>;
 
 /**
  * Answers the current question, and tells whether the answer counts. It does not when another one has led on by the

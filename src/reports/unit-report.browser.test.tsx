@@ -3,11 +3,13 @@ import { page } from "vitest/browser";
 import { cleanup } from "vitest-browser-react";
 import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
 import { ActivityStore } from "../activities/activity-store.ts";
+import { Acti_startTask } from "../activities/start-task.ts";
 import { openDeviceWithShop, startVisit } from "../activities/test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
 import { UI_closeDialog } from "../app-core/ui/dialog.tsx";
 import { DS_setData } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
+import { testBus } from "../base/test-bus.ts";
 import { hashHistory } from "../router/history.ts";
 import { Shared_registerElements } from "../shared/register.ts";
 import {
@@ -22,7 +24,7 @@ import type { UnitReport } from "../storage/rows/unit-report.ts";
 import { Rpts_scanBarcode } from "./adding/code-lookup.ts";
 import { Rpts_readyAddUnits } from "./adding/ready-add-units.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "./report-state.ts";
-import { openPage, tap } from "./test-pages.tsx";
+import { button, openPage, tap } from "./test-pages.tsx";
 import {
   flowOf,
   newUnitReport,
@@ -202,6 +204,23 @@ test("each tap turns a unit's answer round, and the office reads how they stand 
     [11, true],
     [12, true],
   ]);
+});
+
+test("what is tapped just before another step opens counts", async () => {
+  const report = newUnitReport([11]);
+  report.units[0]!.processFlow = [{ question: 1, answer: no }];
+  openUnitReport(8, flowOf(question(1, "yes-no", [toEnd])), report);
+  await openPage("/report/simple-unit");
+  const click = (name: string) => (button(name).element() as HTMLElement).click();
+  for (const name of ["Unit 11", "Unit 11", "Unit 11", "Confirm"]) click(name);
+  hashHistory.replace("/activity/12/selectAction");
+  const steps = () => ActivityStore.getActivity()!.activities;
+  await Acti_startTask(steps()[0]!, testBus());
+  expect(ReportState.actionType.get()?.id).toBe(7);
+  expect(hashHistory.current()).toBe("/report/selectProduct");
+  await expect.poll(() => steps().find(({ id }) => id === 8)?.completed).toBe(true);
+  expect((await saved(8))?.units).toMatchObject([{ processFlow: [{ answer: { value: true } }] }]);
+  expect(await told()).toEqual([[11, true]]);
 });
 
 test("a step is left and finished only when its report is written", async () => {

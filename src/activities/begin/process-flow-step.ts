@@ -1,5 +1,5 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
-import { fromHere } from "../../reports/from-here.ts";
+import type { GoOn } from "../../reports/from-here.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../../reports/report-state.ts";
 import { Rpts_revertToQuestion } from "../../reports/revert-to-question.ts";
 import { Rout_toReportProcessFlow } from "../../router/routes/report.ts";
@@ -9,9 +9,8 @@ import { ActivityStore } from "../activity-store.ts";
 import { Rpts_selectStore } from "../select-store.ts";
 
 /** Opens the questions about the location, at the one where the person stopped. */
-export async function beginProcessFlowStep(step: ActionType): Promise<void> {
+export async function beginProcessFlowStep(step: ActionType, goOn: GoOn): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.readyProcessFlow" });
-  const goOn = fromHere();
   Rpts_resetState();
   await Rpts_loadCaches();
   ReportState.processFlow.set(await IDB_processFlowRead(step.options?.processFlow));

@@ -1,3 +1,4 @@
+import type { GoOn } from "../../reports/from-here.ts";
 import { Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
 import {
   IDB_formsReadAll,
@@ -14,7 +15,7 @@ import { Form_filterForms } from "../forms/open-forms.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "../unit-list-sections.ts";
 
 /** Opens the units of the step with their forms, as they were saved or as they begin. */
-export async function beginUnitFormStep(step: ActionType): Promise<void> {
+export async function beginUnitFormStep(step: ActionType, goOn: GoOn): Promise<void> {
   const saved = (await IDB_taskReportRead(step.id))?.report;
   if (saved && saved.type !== "unit-form") throw new Error("report is not unit form");
   const typeId = step.options?.targetUnitTypeId;
@@ -25,7 +26,7 @@ export async function beginUnitFormStep(step: ActionType): Promise<void> {
   Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
   Acti_dispatch({ actionType: "SET_FORM_TEMPLATE", data: displayForm });
   ActivityStore.setUnitFormUnitId(undefined); // the open forms may be another step's
-  Rout_toUnitFormActivity();
+  goOn(Rout_toUnitFormActivity);
 }
 
 async function newReport(step: ActionType): Promise<Omit<UnitFormReport, "type">> {

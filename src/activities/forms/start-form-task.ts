@@ -1,3 +1,4 @@
+import { fromHere } from "../../reports/from-here.ts";
 import { Rout_toFormActivity } from "../../router/routes/activity.ts";
 import { IDB_formsReadAll } from "../../storage/legacy-db/repositories.ts";
 import { selectReportEventCampaign, store } from "../../storage/legacy-state/state-store.ts";
@@ -6,7 +7,7 @@ import { ActivityStore } from "../activity-store.ts";
 import { Form_filterForms, Form_openForms } from "./open-forms.ts";
 
 /** Opens the forms of a step: those saved with it, or else the ones for this location and campaign. */
-export async function Acti_startFormTask(step: ActionType): Promise<void> {
+export async function Acti_startFormTask(step: ActionType, goOn = fromHere()): Promise<void> {
   const location = ActivityStore.getSelectedStore()!;
   const campaign = selectReportEventCampaign(store.getState());
   const saved = step.form;
@@ -19,5 +20,5 @@ export async function Acti_startFormTask(step: ActionType): Promise<void> {
       campaign?.forms,
     );
   Form_openForms(forms, null);
-  Rout_toFormActivity();
+  goOn(Rout_toFormActivity);
 }
