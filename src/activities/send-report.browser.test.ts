@@ -99,6 +99,17 @@ test("a visit whose report was stored when the app ended is over with the next s
   expect(await doneReports().toArray()).toMatchObject([{ isSyncing: true }]);
 });
 
+test("a visit comes back with the next start, also when the reports cannot be read", async () => {
+  const { getAll } = IDBObjectStore.prototype;
+  vi.spyOn(IDBObjectStore.prototype, "getAll").mockImplementation(function (this: IDBObjectStore, ...args) {
+    if (this.name === "reports") throw new DOMException("Too much at once", "DataError");
+    return getAll.apply(this, args);
+  });
+  ActivityStore.deleteStoreData();
+  await Acti_initialise(undefined);
+  expect(ActivityStore.hasCurrentActivity()).toBe(true);
+});
+
 test("a visit that was begun while another was being sent stays", async () => {
   const logger = new QuietClientLogger();
   await endVisit(logger, await storeFinishedVisit(logger), async (sent) => {

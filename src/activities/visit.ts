@@ -35,7 +35,11 @@ export async function Acti_initialise(lists: Pick<LegacyStore, "dispatch"> | und
 
 /** The app may have ended while a visit was sent. Its report is stored: whoever went on would do so in vain. */
 async function endIfSent(visit: OpenReport): Promise<boolean> {
-  const report = (await IDB_reportsReadAll()).find(({ clientId }) => clientId === visit.clientId);
+  const reports = await IDB_reportsReadAll().catch((error) => {
+    err(error, {});
+    return []; // the visit itself can be gone on with
+  });
+  const report = reports.find(({ clientId }) => clientId === visit.clientId);
   if (!report) return false;
   const { endSentVisit } = await import("./send/end-visit.ts"); // hardly ever needed
   await endSentVisit(visit, report, Acti_cancelCurrentActivity);
