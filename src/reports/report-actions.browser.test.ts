@@ -128,24 +128,29 @@ test("going back takes units back from the step that they were handed to, but no
 
 test("a unit stays in the step that it was handed to as long as one of its copies is handed over", async () => {
   const move = { activity: 8, section: "Broken" };
-  const flow = flowOf(question(1, "yes-no", [toQuestion(2, { move })]), question(2, "yes-no", [toEnd]));
+  const flow = flowOf(question(1, "yes-no", [{ ...toEnd, move }]));
   const report = newUnitReport([11, 12, 13]);
   for (const copy of report.units) copy.unit = report.units[0]!.unit;
   const isHandedOver = async () => (await IDB_routedUnitsReadAll())[0]!.section[0]!.units.length > 0;
   openUnitReport(7, flow, report);
   select(11);
   await Rpts_selectAnswer(1, yes);
-  const first = () => ReportState.report.get()!.units[0]!;
-  ReportState.actionUnits.set([first()]);
-  await Rpts_revertToQuestion(1);
-  expect(await isHandedOver()).toBe(true);
   select(11);
   await Rpts_revertToQuestion(1);
   expect(await isHandedOver()).toBe(false);
 
   await Rpts_selectAnswer(1, yes);
+  const copyAt = (index: number) => ReportState.report.get()!.units[index]!;
+  for (const [index, isLeft] of [true, true, false].entries()) {
+    ReportState.actionUnits.set([copyAt(index)]);
+    await Rpts_revertToQuestion(1);
+    expect(await isHandedOver()).toBe(isLeft);
+  }
+
+  select(11);
+  await Rpts_selectAnswer(1, yes);
   for (const isLeft of [true, true, false]) {
-    await Rpts_removeUnitFromReport(first());
+    await Rpts_removeUnitFromReport(copyAt(0));
     expect(await isHandedOver()).toBe(isLeft);
   }
 });

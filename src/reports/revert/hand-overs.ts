@@ -12,7 +12,7 @@ export async function takeBackHandOvers(
   units: readonly UnitInstance[],
   {
     destinations,
-    all = ReportState.report.get()?.units ?? [],
+    all = unitsAsAnswered(),
   }: { destinations?: readonly number[]; all?: readonly UnitInstance[] } = {},
 ): Promise<void> {
   const taken = new Set(units.map(({ instanceId }) => instanceId));
@@ -23,6 +23,18 @@ export async function takeBackHandOvers(
     stepId,
     [...unitIds],
     (unitId, to) => (destinations?.includes(to) ?? true) && !kept.has(nameOf(unitId, to)),
+  );
+}
+
+/** The units with the answers that hold. One that went back to a question still shows its answer there. */
+export function unitsAsAnswered(): UnitInstance[] {
+  const { units = [], sections = [] } = ReportState.report.get() ?? {};
+  const finished = new Set(sections.flatMap((one) => (one.type === "finished" ? one.sectionProducts : [])));
+  const isTurned = ReportState.actionType.get()?.type === "simple-unit";
+  return units.map((unit) =>
+    isTurned || finished.has(unit.instanceId)
+      ? unit
+      : { ...unit, processFlow: unit.processFlow.slice(0, -1) },
   );
 }
 

@@ -8,7 +8,7 @@ import { routesTaken, type TakenRoute } from "../process-flow/routes.ts";
 import { PF_placeUnitsInSections, PF_replaceUnits } from "../process-flow/sections.ts";
 import { ReportState } from "../report-state.ts";
 import { Rpts_resetUnitInstance, withAdded } from "../unit-instances.ts";
-import { takeBackHandOvers } from "./hand-overs.ts";
+import { takeBackHandOvers, unitsAsAnswered } from "./hand-overs.ts";
 import { replay, stepsAsTheyAre } from "./replay.ts";
 
 type Find = (trail: readonly ProcessFlowStep[]) => number;
@@ -33,7 +33,7 @@ export async function takeBackUnits(find: Find): Promise<void> {
     const position = find(unit.processFlow);
     return position < 0 ? unit : { ...unit, processFlow: unit.processFlow.slice(0, position) };
   };
-  const all = PF_replaceUnits(ReportState.report.get()?.units ?? [], selected.map(withAnswersLeft));
+  const all = PF_replaceUnits(unitsAsAnswered(), selected.map(withAnswersLeft));
   const groups: Group[] = [];
   for (const group of groupByAnswers(flow, selected, find)) {
     const { trail, addedAt, units } = group;
