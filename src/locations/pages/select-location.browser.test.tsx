@@ -99,6 +99,8 @@ test.each<[string, () => Promise<any>, string]>([
   ["failure", () => Promise.reject(new Error("offline")), "Please check your connection and try again."],
   ["success", async () => ({ locations: [] }), "No locations"],
 ])("the list of a search says that it has the status %s", async (status, send, text) => {
+  const findNone: () => Promise<any> = async () => ({ locations: [] });
+  await Loca_getSearchLocations("xy", { send: findNone });
   void Loca_getSearchLocations("xyz", { send }).catch(() => {});
   await expect.poll(() => LocationStore.getSearchLocations().status).toBe(status);
   await open(["manageLocations"], {
