@@ -3,7 +3,7 @@ import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_findById } from "../base/util/collections.ts";
 import { Util_newId } from "../base/util/new-id.ts";
-import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
+import { Rout_replaceReportSelectProduct, Rout_replaceReportSimpleUnit } from "../router/routes/report.ts";
 import { ReportType } from "../storage/rows/unit-report.ts";
 import { answerByDefault } from "./default-answer.ts";
 import { fromHere } from "./from-here.ts";
@@ -45,7 +45,11 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
     ReportState.addUnitsData.set({ ...ReportState.addUnitsData.get(), unitListIdToAddUnitTo: null });
     ReportState.actionUnits.set([...added, ...unitIds.flatMap((id) => present(id) ?? [])]);
     Rpts_emitChange();
-    goOn(report.reportType === ReportType.ADVANCE ? Rout_toReportSelectProduct : Rout_toReportSimpleUnit);
+    goOn(
+      report.reportType === ReportType.ADVANCE
+        ? Rout_replaceReportSelectProduct
+        : Rout_replaceReportSimpleUnit,
+    );
     await saveResult().catch(err); // the next answer saves it, too
   });
 }

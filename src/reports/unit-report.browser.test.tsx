@@ -312,6 +312,8 @@ test("what a list offers can be added, whatever of it the device knew when the s
   openUnitReport(7, checked, report);
   await Rpts_loadCaches();
   await IDB_unitsWrite([{ id: 14, type: 1, name: "Unit 14" }]);
+  hashHistory.replace("/activity/12/selectAction");
+  hashHistory.push("/report/selectProduct");
   await openPage("/report/selectProduct");
   await page.getByRole("button", { name: "Add", exact: true }).last().click();
   await expect.element(page.getByText("There is nothing to add.")).toBeVisible();
@@ -320,4 +322,6 @@ test("what a list offers can be added, whatever of it the device knew when the s
   await page.getByText("Unit 14").click();
   await tap("Add 1 Fridge");
   await expect.element(page.getByText("sku_4 (1)")).toBeVisible();
+  history.back();
+  await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
 });
