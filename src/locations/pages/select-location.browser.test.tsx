@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
@@ -61,11 +61,15 @@ test("what is on the device opens, what is not is fetched", async () => {
 });
 
 test("the second of two taps does not remove the location that has come up", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
   const { show } = await open(["manageLocations"]);
   const remove = page.getByRole("button", { name: "Remove from this device: Café" }).last();
+  vi.advanceTimersByTime(350);
   await expect.poll(() => takesTaps(remove)).toBe(true);
   await show({ locations: [listed(2, "Café")] });
   expect(takesTaps(remove)).toBe(false);
+  vi.advanceTimersByTime(350);
   await expect.poll(() => takesTaps(remove)).toBe(true);
 });
 
