@@ -1,6 +1,6 @@
 import { ActivityStore } from "../activities/activity-store.ts";
 import { Acti_startActivity } from "../activities/start-activity.ts";
-import { Acti_cancelCurrentActivity } from "../activities/visit.ts";
+import { Acti_cancelCurrentActivity, Acti_visitRestored } from "../activities/visit.ts";
 import { UI_okDialog } from "../app-core/ui/dialog.tsx";
 import type { Logger } from "../base/log/logger.ts";
 import { I18N_pickCurrent } from "../i18n/inline-texts.ts";
@@ -11,6 +11,8 @@ import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
 const collaborators = {
+  /** After a restart the open visit comes beside the first page. */
+  isReady: () => Acti_visitRestored,
   visitLocation: WF_visitLocation,
   visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
   confirmOverride: Rpts_confirmOverrideOpenReport,
@@ -37,6 +39,7 @@ export async function WF_startActivityWorkflow(
   deps: Partial<typeof collaborators> = {},
 ): Promise<boolean> {
   const use = { ...collaborators, ...deps };
+  await use.isReady();
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
     if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;

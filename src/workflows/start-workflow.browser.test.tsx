@@ -80,10 +80,14 @@ test.each([
   ["the open one stays", "Harbour", false, ["ask Harbour"]],
 ])("a visit starts at the first location: %s", async (_, open, mayGo, expected) => {
   const steps: string[] = [];
+  let isOpen = false;
   await WF_startActivityWorkflow(logger, 20, { id: 7 }, undefined, {
+    isReady: async () => {
+      isOpen = !!open;
+    },
     visitLocation: () => WF_visitLocation({ readLocationIds: async () => [3, 5] }),
     visit: {
-      hasCurrentActivity: () => !!open,
+      hasCurrentActivity: () => isOpen,
       getSelectedStore: () => ({ name: open! }),
     },
     confirmOverride: async (_logger, { name }) => {
