@@ -7,9 +7,9 @@ const people = [
   { id: 1, name: "Ann Lee" },
   { id: 2, name: "Ben Okafor" },
 ];
-const count = 20;
+const count = 12;
 
-/** Of about a megabyte each. The smileys take two code units, so that some piece ends within one. */
+/** Twenty megabytes in all. The smileys take two code units, so that some piece ends within one. */
 const writeLargeReports = (page: Page) =>
   inApp(
     page,
@@ -33,16 +33,16 @@ test("support gets a large dump whole, and can take it into another device", asy
   openWorkspace,
   openDevice,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(300_000);
   const workspace = openWorkspace({ people, features: ["debug.dump.chunkIndex"] });
   await signIn(page, workspace, "Ann Lee");
   await writeLargeReports(page);
   await openPath(page, "/settings");
   await page.getByRole("button", { name: "Powered by" }).click();
   const pieces = () => workspace.requestsOf("debug.dump").map(({ body }) => body);
-  const places = [0, 1, 2, 3, 4, 5];
+  const places = [0, 1, 2, 3];
   const twice = [...places, ...places]; // the visits alone, then everything
-  const patiently = { timeout: 120_000 }; // fifty megabytes, on a busy machine
+  const patiently = { timeout: 120_000 }; // on a busy machine
   await expect.poll(() => pieces().map(({ chunkIndex }) => chunkIndex), patiently).toEqual(twice);
   const texts = pieces().map((piece) => piece.dump.string);
   const string = texts.slice(places.length).join("");

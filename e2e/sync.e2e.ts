@@ -85,9 +85,14 @@ test("a request that never gets an answer holds up no later sync", async ({ page
   await signIn(page, workspace, "Ann Lee");
   workspace.answerNext("sync.v2", { answer: "silent" });
   await page.evaluate(() => void dispatchEvent(new Event("E2E_StartSync")));
-  await expect.poll(() => workspace.requestsOf("sync.v2")).toHaveLength(2);
+  const requests = () => workspace.requestsOf("sync.v2").length;
+  await expect.poll(requests).toBe(2);
   await page.clock.fastForward("05:00");
-  await sync(page);
+  const aMinuteLater = async () => {
+    await page.clock.fastForward("01:00");
+    return requests();
+  };
+  await expect.poll(aMinuteLater).toBeGreaterThan(2);
 });
 
 test("a location that the office assigns brings its forms and its history", async ({
