@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Util_debounce } from "../../base/util/async.ts";
-import { tellFailure } from "../../reports/questions/question-props.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { ActivityStore } from "../activity-store.ts";

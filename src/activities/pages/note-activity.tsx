@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from "react";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { tellFailure } from "../../reports/questions/question-props.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { ActivityStore } from "../activity-store.ts";

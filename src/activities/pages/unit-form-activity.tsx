@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { UA_AddUnits } from "../../reports/add-units-page.tsx";
-import { tellFailure } from "../../reports/questions/question-props.ts";
 import { Rout_toActivityAddUnits, type UnitFormMode } from "../../router/routes/activity.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Acti_dispatch, ActivityStore } from "../activity-store.ts";

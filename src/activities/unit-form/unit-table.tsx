@@ -1,7 +1,7 @@
 import { classNames } from "../../app-core/class-names.ts";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { Rpts_AddProductButton } from "../../reports/add-product-button.tsx";
-import { tellFailure } from "../../reports/questions/question-props.ts";
 import { ReportButton } from "../../reports/report-button.tsx";
 import type { Form } from "../../storage/rows/form.ts";
 import type { ReportSection, UnitInstance, UnitInstanceId } from "../../storage/rows/unit-report.ts";

@@ -5,7 +5,7 @@ import { UI_LoadingEllipsis } from "../../app-core/ui/loading-ellipsis.tsx";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_StartWorkflowButton } from "../start/start-workflow-button.tsx";
 import type { ListedLocation } from "../with-distance.ts";
-import { tellFailure } from "./tell-failure.ts";
+import { tellWentWrong } from "./tell-went-wrong.ts";
 
 type Props = {
   location: ListedLocation | null;
@@ -50,7 +50,7 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
           secondary
           label={I18N_translate("locations.downloadLocation")}
           onClick={() =>
-            tellFailure(() => operations.Loca_addLocationToUser(location.id, operations.getBus()))
+            tellWentWrong(() => operations.Loca_addLocationToUser(location.id, operations.getBus()))
           }
         />
       )}

@@ -7,7 +7,7 @@ import { Loca_removeStoreFromUser } from "../remove-location.ts";
 import type { ListedLocation } from "../with-distance.ts";
 import { Loca_LocationListItem } from "./location-list-item.tsx";
 import { NavigateButton } from "./navigate-button.tsx";
-import { tellFailure } from "./tell-failure.ts";
+import { tellWentWrong } from "./tell-went-wrong.ts";
 
 type Props = {
   location: ListedLocation;
@@ -24,7 +24,7 @@ export function Loca_SelectLocationRow(props: Props) {
   const { operations } = useContext(RootContext);
   const { id, name } = location;
   const open = () => Rout_toTimeline(id);
-  const add = () => tellFailure(() => operations.Loca_addLocationToUser(id, operations.getBus()));
+  const add = () => tellWentWrong(() => operations.Loca_addLocationToUser(id, operations.getBus()));
   return (
     <Loca_LocationListItem
       location={location}
@@ -37,7 +37,7 @@ export function Loca_SelectLocationRow(props: Props) {
           {owned && manageLocations && (
             <IconButton
               label={`${I18N_pickCurrent({ enGB: "Remove from this device" })}: ${name}`}
-              onClick={() => tellFailure(() => Loca_removeStoreFromUser(id))}
+              onClick={() => tellWentWrong(() => Loca_removeStoreFromUser(id))}
             >
               <span className="icon icon-bin-2" />
             </IconButton>

@@ -8,7 +8,7 @@ import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import { Plan_deleteEvent } from "../calendar-events.ts";
 import { Plan_EventForm } from "../event-form/event-form.tsx";
-import { tellFailure } from "../parts/tell-failure.ts";
+import { tellWentWrong } from "../parts/tell-went-wrong.ts";
 import { getProcessedCalendarEvents } from "../processed-selectors.ts";
 import { VisitState } from "./visit-state.tsx";
 
@@ -42,7 +42,7 @@ export function Plan_EventPage({ eventId, focusList }: Props) {
 
 function askToDelete(eventId: CalendarEvent["id"]): void {
   const confirm = () => {
-    void tellFailure(() => Plan_deleteEvent(eventId));
+    void tellWentWrong(() => Plan_deleteEvent(eventId));
     UI_closeDialog();
     Rout_back();
   };

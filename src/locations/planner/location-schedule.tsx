@@ -10,7 +10,7 @@ import { Plan_deleteEvent } from "../calendar-events.ts";
 import { Plan_EventForm } from "../event-form/event-form.tsx";
 import { Loca_focusListLocations } from "../focus-list-locations.ts";
 import { Loca_LocationListItem } from "../parts/location-list-item.tsx";
-import { tellFailure } from "../parts/tell-failure.ts";
+import { tellWentWrong } from "../parts/tell-went-wrong.ts";
 import {
   getProcessedCalendarEvents,
   getProcessedFocusLists,
@@ -96,7 +96,7 @@ function Plan_ScheduledVisitRow({ event }: { event: PlannedVisit }) {
         <VisitState event={event}>
           <IconButton
             label={I18N_translate("locations.delete")}
-            onClick={() => tellFailure(() => Plan_deleteEvent(event.id))}
+            onClick={() => tellWentWrong(() => Plan_deleteEvent(event.id))}
           >
             <span className="icon icon-bin-2" />
           </IconButton>

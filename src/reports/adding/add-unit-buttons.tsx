@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { UI_closeDialog, UI_okCancelDialog } from "../../app-core/ui/dialog.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
 import type { ReportSection } from "../../storage/rows/unit-report.ts";
 import { Rpts_AddProductButton } from "../add-product-button.tsx";
-import { tellFailure } from "../questions/question-props.ts";
 import { AddUnitTile } from "../units/add-unit-tile.tsx";
 import { Rpts_codeLookup, Rpts_scanBarcode } from "./code-lookup.ts";
 import type { UnitLookupOption } from "./find-unit.ts";

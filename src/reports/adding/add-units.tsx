@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Util_findById } from "../../base/util/collections.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toReportAddUnits } from "../../router/routes/report.ts";
 import { Rpts_addUnitsToReport } from "../add-units.ts";
 import { UA_AddUnits } from "../add-units-page.tsx";
-import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_cacheUnitLists } from "../report-caches.ts";
 import { ReportState } from "../report-state.ts";
 import { toggleUnitToAdd } from "./ready-add-units.ts";

@@ -1,10 +1,10 @@
 import { UI_okDialog } from "../../app-core/ui/dialog.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Devi_scanBarcode } from "../../app-core/unit/scan-barcode.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { ReportSection } from "../../storage/rows/unit-report.ts";
 import { Rpts_addUnitsToReport } from "../add-units.ts";
-import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_findUnitByCode, type UnitLookupOption } from "./find-unit.ts";
 
 /** Adds the unit with the code to the section, or says that there is none. */

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { Acti_AddNote } from "../../activities/add-note.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Gami_awardNotes } from "../../gamification/awards.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import { fromHere } from "../from-here.ts";
-import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_selectionNote } from "../selection.ts";
 import { setNote } from "./set-note.ts";
 

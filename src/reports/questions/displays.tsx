@@ -3,12 +3,12 @@ import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_CachedImage } from "../../app-core/media/cached-image.tsx";
 import { AppCore_VideoPlayer } from "../../app-core/media/video-player.tsx";
 import { UI_Markdown } from "../../app-core/ui/markdown.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { ProcessFlowQuestion } from "../../storage/rows/process-flow.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { Rpts_selectAnswer } from "../select-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
-import { tellFailure } from "./question-props.ts";
 
 // Pages that only show something: they are answered with nothing.
 

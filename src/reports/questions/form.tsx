@@ -3,6 +3,7 @@ import { useCollectedAnswers } from "../../activities/forms/collected-answers.ts
 import { Form_FormComponent } from "../../activities/forms/form-component.tsx";
 import { Form_validateCurrentForm } from "../../activities/forms/form-state.ts";
 import { Form_openForms } from "../../activities/forms/open-forms.ts";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
@@ -12,7 +13,7 @@ import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { currentForms, Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
 import { isAsked, Rpts_selectAnswer } from "../select-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
-import { type QuestionProps, tellFailure } from "./question-props.ts";
+import type { QuestionProps } from "./question-props.ts";
 
 type Props = Pick<QuestionProps, "question" | "answer" | "selectedItems"> & {
   formsLookup: ReadonlyMap<number, Form>;

@@ -1,11 +1,11 @@
 import { useEffect, useRef } from "react";
 import { classNames } from "../../app-core/class-names.ts";
 import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import type { ProcessFlowQuestion, ProcessFlowStep } from "../../storage/rows/process-flow.ts";
 import { Rpts_revertToQuestion } from "../revert-to-question.ts";
-import { tellFailure } from "./question-props.ts";
 
 type Trail = { currentAnswers: readonly ProcessFlowStep[] };
 

@@ -1,6 +1,4 @@
-import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
-import { err } from "../../base/log/crash-report.ts";
-import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import type { ProcessFlowAnswer, ProcessFlowQuestion } from "../../storage/rows/process-flow.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { GivenAnswer } from "../process-flow/routes.ts";
@@ -29,14 +27,4 @@ export async function giveAnswer(
   await tellFailure(async () => {
     if (await Rpts_selectAnswer(question.id, answer)) await exhaustiveAnswerWrite(copy);
   });
-}
-
-/** Whoever taps must hear that it was in vain. */
-export async function tellFailure(action: () => Promise<unknown>): Promise<void> {
-  try {
-    await action();
-  } catch (error) {
-    err(error);
-    UI_showSnackbar(I18N_pickCurrent({ enGB: "This could not be saved. Please try again." }));
-  }
 }

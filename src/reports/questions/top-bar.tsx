@@ -6,6 +6,7 @@ import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarCloseButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { AppCore__ui__BackIcon, AppCore__ui__InfoIcon } from "../../app-core/ui/icons.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
@@ -18,7 +19,6 @@ import { fromHere } from "../from-here.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { Rpts_saveFormSmartData, Rpts_saveFormWithoutContinue } from "../save-form.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
-import { tellFailure } from "./question-props.ts";
 import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 
 /** Leads out of the questions, with everything that was answered. */

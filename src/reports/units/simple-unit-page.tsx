@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { NothingToDo } from "../../app-core/ui/nothing-to-do.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Util_findById, Util_sorted } from "../../base/util/collections.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
@@ -9,7 +10,6 @@ import type { UnitInstanceId, UnitReport } from "../../storage/rows/unit-report.
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_addUnitButtons } from "../adding/add-unit-buttons.tsx";
 import type { VisitAnswers } from "../exhaustive-answers.ts";
-import { tellFailure } from "../questions/question-props.ts";
 import { ReportButton } from "../report-button.tsx";
 import { Rpts_ReportSection } from "../report-section.tsx";
 import { ReportState, Rpts_toggleSectionCollapse } from "../report-state.ts";

@@ -1,10 +1,10 @@
 import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
 import { Util_isHexColor, Util_shadeColor } from "../../app-core/ui/hex-colour.ts";
 import { Settling } from "../../app-core/ui/settling.tsx";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
-import { tellFailure } from "../questions/question-props.ts";
 import { leaveStep } from "./leave-step.ts";
 import { onColour } from "./on-colour.ts";
 

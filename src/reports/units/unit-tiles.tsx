@@ -1,9 +1,9 @@
 import { memo } from "react";
+import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { Util_findById, Util_sorted } from "../../base/util/collections.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
 import type { ReportSection, UnitInstance } from "../../storage/rows/unit-report.ts";
 import { Rpts_addUnitButtons } from "../adding/add-unit-buttons.tsx";
-import { tellFailure } from "../questions/question-props.ts";
 import { Rpts_compareByListOrdering } from "../unit-instances.ts";
 import { ProductButton } from "./product-button.tsx";
 import { Rpts_removeUnitFromReport } from "./remove-unit.ts";

@@ -1,0 +1,18 @@
+import { err } from "../../base/log/crash-report.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { SessionOver } from "../../sync/session.ts";
+import { UI_showSnackbar } from "./snackbar.tsx";
+
+/** Does what a tap asks for. Whoever tapped must hear that it was in vain. */
+export async function tellFailure(
+  action: () => Promise<unknown>,
+  text = I18N_pickCurrent({ enGB: "This could not be saved. Please try again." }),
+): Promise<void> {
+  try {
+    await action();
+  } catch (error) {
+    if (error instanceof SessionOver) return;
+    err(error);
+    UI_showSnackbar(text);
+  }
+}
