@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { tellFailure } from "../../app-core/ui/tell-failure.ts";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Util_debounce } from "../../base/util/async.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
@@ -12,22 +13,19 @@ import { Acti_saveFormTask } from "./save-form-task.ts";
 /** Keeps the open forms with their step while they are filled in, and however the page is left. */
 export function useFormTask(step: ActionType) {
   const collected = useCollectedAnswers();
-  const [task] = useState({ isLeaving: false, isSaved: false });
+  const [task] = useState({ isSaved: false });
 
   const save = async (confirmed: boolean) => {
     await Acti_saveFormTask(step, confirmed);
     await collected.save();
     task.isSaved = true;
   };
-  const leave = async (confirmed: boolean) => {
-    if (task.isLeaving) return;
-    task.isLeaving = true;
-    await tellFailure(async () => {
+  const leave = useOneRun((confirmed: boolean) =>
+    tellFailure(async () => {
       await save(confirmed);
       Rout_toSelectAction();
-    });
-    task.isLeaving = false;
-  };
+    }),
+  );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page shows one step
   useEffect(() => {

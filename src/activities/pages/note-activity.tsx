@@ -1,5 +1,6 @@
-import { type ReactNode, useRef } from "react";
+import type { ReactNode } from "react";
 import { tellFailure } from "../../app-core/ui/tell-failure.ts";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
@@ -15,16 +16,12 @@ type Props = { header: ReactNode; actionType: ActionType };
 
 /** A note about the location. */
 export function Acti_NoteActivity({ header, actionType }: Props) {
-  const isSaving = useRef(false);
-  const submit = async (text: string) => {
-    if (isSaving.current) return;
-    isSaving.current = true;
-    await tellFailure(async () => {
+  const submit = useOneRun((text: string) =>
+    tellFailure(async () => {
       await saveNote(actionType, text);
       Rout_toSelectAction();
-    });
-    isSaving.current = false;
-  };
+    }),
+  );
   return (
     <Acti_AddNote
       header={header}

@@ -1,10 +1,11 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { FlatButton, RaisedButton } from "../../app-core/controls/button.tsx";
 import { SelectField } from "../../app-core/controls/select-field.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import { Util_onDay } from "../../base/util/dates.ts";
@@ -59,7 +60,6 @@ function Form(props: Props) {
       : newPlan(lists.entities, place, openedAt, date),
   );
   const [isWarned, setIsWarned] = useState(false);
-  const isSaving = useRef(false);
 
   const isDone = !!event && (event.complete || event.hasLocalReport || event.hasOpenReport);
   const isDayLocked = isDone || !!date;
@@ -69,11 +69,8 @@ function Form(props: Props) {
     const typed = { ...plan, day }; // it may be half typed
     setPlan(event || !isDayAllowed(typed) ? typed : onDate(lists.entities, place, plan, moment(day)));
   };
-  const submit = async () => {
-    const { workflow, campaign, day } = plan;
-    if (workflow === undefined || (!isDayLocked && !isDayAllowed(plan))) return setIsWarned(true);
-    if (isSaving.current) return;
-    isSaving.current = true;
+  const keep = useOneRun(async (workflow: number) => {
+    const { campaign, day } = plan;
     const logger = createLogger("EventForm.save");
     try {
       afterSave(
@@ -82,9 +79,12 @@ function Form(props: Props) {
     } catch (error) {
       logger.error(error);
       UI_showSnackbar(I18N_translate("locations.saveFailed"));
-    } finally {
-      isSaving.current = false;
     }
+  });
+  const submit = () => {
+    const { workflow } = plan;
+    if (workflow === undefined || (!isDayLocked && !isDayAllowed(plan))) setIsWarned(true);
+    else void keep(workflow);
   };
 
   const workflows = Util_sorted(plan.workflows, (a, b) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0));
@@ -152,7 +152,7 @@ function Form(props: Props) {
           className="submit"
           label={I18N_translate("common.submit")}
           disabled={isDone}
-          onClick={() => void submit()}
+          onClick={submit}
         />
         <FlatButton className="cancel" label={I18N_translate("common.cancel")} onClick={onCancel} />
       </div>

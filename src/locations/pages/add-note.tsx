@@ -1,6 +1,6 @@
-import { useRef } from "react";
 import { Acti_AddNote } from "../../activities/add-note.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
@@ -14,20 +14,15 @@ type Props = { location: Location; addTextEvent?: typeof Loca_addTextEvent };
 /** Writes a note on the timeline of a location. One that cannot be kept stays in the form. */
 export function Loca_AddNotePage({ location, addTextEvent = Loca_addTextEvent }: Props) {
   const isShown = useIsShown();
-  const isSaving = useRef(false);
-  const save = async (text: string) => {
-    if (isSaving.current) return;
-    isSaving.current = true;
+  const save = useOneRun(async (text: string) => {
     try {
       await addTextEvent(text, location.id);
       if (isShown()) Rout_back();
     } catch (error) {
       simpleError(error);
       UI_showSnackbar(I18N_translate("locations.saveFailed"));
-    } finally {
-      isSaving.current = false;
     }
-  };
+  });
   return (
     <Acti_AddNote
       header={<LocationTopBar />}

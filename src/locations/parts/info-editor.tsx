@@ -1,8 +1,9 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Dialog } from "../../app-core/controls/dialog.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { SD_addLocalItem, SD_editLocalItem, SD_storeShownItem } from "../../smartdata/local-changes.ts";
@@ -21,16 +22,10 @@ export function InfoEditor({ spec, item, onClose }: Props) {
   const [key, setKey] = useState(item?.key ?? "");
   const [value, setValue] = useState(String(item?.value ?? ""));
 
-  const isBusy = useRef(false);
-
-  const closeAfter = async (change: () => Promise<boolean>) => {
-    if (isBusy.current) return; // a second tap would add it twice
-    isBusy.current = true;
-    const isKept = await change();
-    isBusy.current = false;
-    if (isKept) onClose();
+  const closeAfter = useOneRun(async (change: () => Promise<boolean>) => {
+    if (await change()) onClose();
     else UI_showSnackbar(I18N_translate("locations.saveFailed"));
-  };
+  });
   const change = async ({ id, source, type }: SmartDataItem) => {
     await SD_storeShownItem(spec, item!);
     return SD_editLocalItem(id, { key, value, source, type });

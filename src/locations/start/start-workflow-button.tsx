@@ -1,7 +1,8 @@
-import { useLayoutEffect, useRef, useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import { Dialog } from "../../app-core/controls/dialog.tsx";
 import { UI_BannerButton } from "../../app-core/ui/banner-button.tsx";
 import { UI_LoadingEllipsis } from "../../app-core/ui/loading-ellipsis.tsx";
+import { useOneRun } from "../../app-core/use-one-run.ts";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
@@ -17,17 +18,13 @@ import { startAtLocation } from "./start-at-location.ts";
 export function Loca_StartWorkflowButton({ location }: { location: Location }) {
   const isShown = useIsShown();
   const [isLoading, setIsLoading] = useState(false);
-  const isStarting = useRef(false);
 
-  const start = async () => {
-    if (isStarting.current) return; // two taps may come before the button says "Loading"
-    isStarting.current = true;
+  const start = useOneRun(async () => {
     setIsLoading(true);
     const logger = createLogger("StartActivity.start");
     await startAtLocation(logger, location, isShown).catch((error) => logger.error(error));
-    isStarting.current = false;
     setIsLoading(false);
-  };
+  });
 
   return (
     <>
