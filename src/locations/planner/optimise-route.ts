@@ -3,6 +3,7 @@ import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { serviceKeys, settings } from "../../base/settings.ts";
 import { Util_sleep } from "../../base/util/async.ts";
+import { Util_mapBy } from "../../base/util/collections.ts";
 import { Util_fetchJson } from "../../base/util/fetch-json.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
@@ -97,7 +98,7 @@ async function showRoute(
   readLocations: Deps["readLocations"],
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "planner.organizeLocationsPerRoute" });
-  const byId = new Map((await readLocations()).map((location) => [location.id, location]));
+  const byId = Util_mapBy(await readLocations(), "id");
   if (!session.isCurrent()) return;
   const route = activities.flatMap(
     ({ location_id = "" }) => byId.get(Util_parseInteger(location_id) ?? Number.NaN) ?? [],
@@ -107,7 +108,7 @@ async function showRoute(
 }
 
 async function picksOf(readLocations: Deps["readLocations"]): Promise<ListedLocation[]> {
-  const byId = new Map((await readLocations()).map((location) => [location.id, location]));
+  const byId = Util_mapBy(await readLocations(), "id");
   return PlannerStore.getRouteLocations().flatMap((id) => byId.get(id) ?? []);
 }
 
