@@ -105,11 +105,16 @@ export function I18N_shortDate(date: Date | string): string {
   return I18N_wordDate(date, "l");
 }
 
+/** By calendar days, whatever the time of day. */
+export function daysFromToday(date: Date | string | number, now = new Date()): number {
+  return dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day");
+}
+
 /** "Yesterday at 13:05": a date as it is told from today. */
 export function I18N_calendarText(date: Date | string | number): string {
   const language = platformLanguage(date);
   if (!language) return dayjs(date).calendar();
-  const days = dayjs(date).startOf("day").diff(dayjs().startOf("day"), "day");
+  const days = daysFromToday(date);
   if (Math.abs(days) > 6) return I18N_wordDate(date, "L");
   const day =
     Math.abs(days) > 1

@@ -1,13 +1,8 @@
 import { DS_getData } from "../base/store/get-data.ts";
 import { lastBefore, lastWeekday } from "./calendar-wording.ts";
-import { dayjs, I18N_shortDate, I18N_wordDate } from "./dates.ts";
+import { dayjs, daysFromToday, I18N_shortDate, I18N_wordDate } from "./dates.ts";
 import { I18N_displayLanguage } from "./inline-texts.ts";
 import { I18N_translate } from "./translate.ts";
-
-/** By calendar days, whatever the time of day. */
-export function daysFromToday(date: Date, now = new Date()): number {
-  return dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day");
-}
 
 /** "last Friday", "Yesterday", "Today", "Monday"; other days have their date. */
 export function dayTitle(date: Date, now = new Date()): string {

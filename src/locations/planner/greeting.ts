@@ -1,4 +1,4 @@
-import { daysFromToday } from "../../i18n/day-title.ts";
+import { daysFromToday } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 
 export function greeting(date: Date, nickname: string, now = new Date()): string {
