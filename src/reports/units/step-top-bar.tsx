@@ -1,12 +1,11 @@
 import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
-import { Util_isHexColor, Util_shadeColor } from "../../app-core/ui/hex-colour.ts";
+import { stepBarStyle } from "../../app-core/ui/on-colour.ts";
 import { Settling } from "../../app-core/ui/settling.tsx";
 import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { leaveStep } from "./leave-step.ts";
-import { onColour } from "./on-colour.ts";
 
 type Props = {
   actionType: ActionType;
@@ -18,12 +17,11 @@ type Props = {
 /** Leads back to the steps of the visit: with its arrow as things are, with its tick when the step is done. */
 export function StepTopBar({ actionType, onFinish, onRefused }: Props) {
   const leave = useOneRun(tellFailure);
-  const color = actionType.display?.color;
   return (
     <Settling>
       <UI_DetailTopBar
         title={I18N_slug(actionType.name)}
-        containerStyle={color && Util_isHexColor(color) ? onColour(Util_shadeColor(color, -0.2)) : undefined}
+        containerStyle={stepBarStyle(actionType.display?.color)}
         isConfirmDim={!!onRefused}
         onBack={() => leave(leaveStep)}
         onConfirm={onRefused ?? (() => leave(onFinish))}
