@@ -1,8 +1,8 @@
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { answerByDefault } from "../reports/default-answer.ts";
-import { fromHere } from "../reports/from-here.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../reports/report-caches.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../reports/report-state.ts";
+import { fromHere } from "../router/from-here.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../router/routes/report.ts";
 import {
   IDB_processFlowRead,

@@ -1,8 +1,8 @@
 import type { Bus } from "../base/bus.ts";
 import { Logg_trackEvent } from "../base/log/analytics.ts";
 import { Util_taskQueue } from "../base/util/async.ts";
-import { fromHere, type GoOn } from "../reports/from-here.ts";
 import { inTurn as inReportTurn } from "../reports/turns.ts";
+import { fromHere, type GoOn } from "../router/from-here.ts";
 import { Rout_toActivityAddNote, Rout_toFlowActivity } from "../router/routes/activity.ts";
 import type { ActionType, Activity } from "../storage/rows/workflow.ts";
 import { ActivityStore } from "./activity-store.ts";

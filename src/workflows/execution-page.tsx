@@ -10,7 +10,7 @@ import { DS_getData } from "../base/store/get-data.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { Util_parseDecimal, Util_parseInteger } from "../base/util/texts.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
-import { fromHere } from "../reports/from-here.ts";
+import { fromHere } from "../router/from-here.ts";
 import { Rout_replace } from "../router/navigate.ts";
 import type { RoutedPage } from "../router/route.ts";
 import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../router/routes/flow.ts";

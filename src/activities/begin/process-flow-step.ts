@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
-import type { GoOn } from "../../reports/from-here.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../../reports/report-state.ts";
 import { Rpts_revertToQuestion } from "../../reports/revert-to-question.ts";
+import type { GoOn } from "../../router/from-here.ts";
 import { Rout_toReportProcessFlow } from "../../router/routes/report.ts";
 import { IDB_processFlowRead, IDB_taskReportRead } from "../../storage/legacy-db/repositories.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";

@@ -1,4 +1,4 @@
-import type { GoOn } from "../../reports/from-here.ts";
+import type { GoOn } from "../../router/from-here.ts";
 import { Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
 import {
   IDB_formsReadAll,

@@ -1,4 +1,4 @@
-import { fromHere } from "../../reports/from-here.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_toFormActivity } from "../../router/routes/activity.ts";
 import { IDB_formsReadAll } from "../../storage/legacy-db/repositories.ts";
 import { selectReportEventCampaign, store } from "../../storage/legacy-state/state-store.ts";

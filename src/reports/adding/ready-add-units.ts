@@ -1,13 +1,13 @@
 import { Unit_buildFilterTree, Unit_toggleFilterUnit } from "../../activities/unit-filter-tree.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_findById, Util_mapBy } from "../../base/util/collections.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_toReportAddUnits } from "../../router/routes/report.ts";
 import {
   IDB_unitListsReadAll,
   IDB_unitsReadAll,
   IDB_unitTypesReadAll,
 } from "../../storage/legacy-db/repositories.ts";
-import { fromHere } from "../from-here.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
 
 /** Opens the page on which people pick units of the list. */

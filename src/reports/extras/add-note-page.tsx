@@ -5,8 +5,8 @@ import { useOneRun } from "../../app-core/use-one-run.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Gami_awardNotes } from "../../gamification/awards.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_back } from "../../router/navigate.ts";
-import { fromHere } from "../from-here.ts";
 import { Rpts_selectionNote } from "../selection.ts";
 import { setNote } from "./set-note.ts";
 

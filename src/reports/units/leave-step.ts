@@ -1,8 +1,8 @@
 import { ActivityStore } from "../../activities/activity-store.ts";
 import { Acti_finishTask } from "../../activities/steps.ts";
 import { err } from "../../base/log/crash-report.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
-import { fromHere } from "../from-here.ts";
 import { ReportState } from "../report-state.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
 

@@ -1,9 +1,9 @@
+import { fromHere } from "../../router/from-here.ts";
 import {
   Rout_toReportAddNote,
   Rout_toReportAddPhoto,
   Rout_toReportProcessFlow,
 } from "../../router/routes/report.ts";
-import { fromHere } from "../from-here.ts";
 import { ReportState } from "../report-state.ts";
 import { Rpts_selectionImages } from "../selection.ts";
 import { Rpts_startProcessFlow } from "./start-process-flow.ts";

@@ -1,4 +1,4 @@
-import { hashHistory } from "../router/history.ts";
+import { hashHistory } from "./history.ts";
 
 export type GoOn = (lead: () => void) => void;
 
