@@ -1,8 +1,6 @@
 import { useEffect, useState } from "react";
 import { AppCore__ui__Pulse } from "../app-core/ui/pulse.tsx";
-import type { Page, RoutedPage } from "./route.ts";
-
-export type LazyPage = Page & { preload(): Promise<Page> };
+import type { LazyPage, Page, RoutedPage } from "./route.ts";
 
 /**
  * A page whose code is fetched when one of its routes first shows. A failed fetch fails the page, and is tried

@@ -1,4 +1,4 @@
-import type { LazyPage } from "./lazy-page.tsx";
+import type { LazyPage } from "./route.ts";
 
 /** The pages that the routes lead to. The app hands in where the code of each is. */
 export type PageTable = Record<PageName, LazyPage>;

@@ -1,5 +1,5 @@
 import { AppCore_waitForIdle } from "../app-core/ui/waits.ts";
-import type { LazyPage } from "./lazy-page.tsx";
+import type { LazyPage } from "./route.ts";
 
 /** Loads, while nobody waits, what pages never visited will need: they then open at once, and offline. */
 export async function Rout_preload(pages: Iterable<LazyPage>): Promise<void> {

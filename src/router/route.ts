@@ -11,6 +11,8 @@ export type RoutedPage = {
 export type MatchedRoute = { pattern: string };
 /** Takes the properties of a routed page, or none. */
 export type Page = ComponentType<any>;
+/** A page whose code is fetched when it first shows, or ahead of time. */
+export type LazyPage = Page & { preload(): Promise<Page> };
 export type Route = MatchedRoute & { page: Page };
 
 export function Rout_route(pattern: string, page: Page): Route {
