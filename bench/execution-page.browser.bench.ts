@@ -1,8 +1,8 @@
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
+import { openDeviceWithRound } from "../src/domain/reports/test-reports.ts";
 import type { FlowElement, FlowSection } from "../src/engine/model.ts";
 import { section, step } from "../src/engine/test-flow.ts";
-import { openDeviceWithRound } from "../src/workflows/test-reports.ts";
 import { median, reportRatio } from "./measure.ts";
 import { showNewReport, shown } from "./shown-report.ts";
 

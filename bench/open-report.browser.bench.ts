@@ -1,13 +1,13 @@
 import { test, vi } from "vitest";
 import { createLogger } from "../src/base/log/create-logger.ts";
+import { Flow_getFullReport } from "../src/domain/reports/load-report.ts";
+import type { SyncFlowWorkflow } from "../src/domain/workflows/report-records.ts";
 import type { FlowAnswer } from "../src/engine/answer-model.ts";
 import { Flow_sectionSummary } from "../src/engine/summary.ts";
 import { answer, section, start, step } from "../src/engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../src/storage/legacy-db/repositories.ts";
 import { flowAnswers, flowReports } from "../src/storage/main-db/main-db.ts";
 import type { FlowReport } from "../src/storage/rows/flow-report.ts";
-import { Flow_getFullReport } from "../src/workflows/load-report.ts";
-import type { SyncFlowWorkflow } from "../src/workflows/report-records.ts";
 import { openDatabases } from "../test/signed-in-device.ts";
 import { answerOf, openBareStorage, writeRows } from "./bare-storage.ts";
 import { median, reportRatio, timed } from "./measure.ts";

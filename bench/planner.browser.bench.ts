@@ -3,7 +3,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
-import { PlannerApp } from "../src/locations/planner-app.tsx";
+import { PlannerApp } from "../src/pages/planner/planner-app.tsx";
 import type { CalendarEvent } from "../src/storage/rows/calendar-event.ts";
 import type { FocusList } from "../src/storage/rows/focus-list.ts";
 import type { LegacyReport } from "../src/storage/rows/legacy-report.ts";

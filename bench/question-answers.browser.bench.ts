@@ -1,8 +1,8 @@
 import { test, vi } from "vitest";
-import { openDeviceWithShop, startVisit } from "../src/activities/test-visit.ts";
 import { Util_range } from "../src/base/util/collections.ts";
-import { ReportState } from "../src/reports/report-state.ts";
-import { Rpts_selectAnswer } from "../src/reports/select-answer.ts";
+import { openDeviceWithShop, startVisit } from "../src/domain/visits/test-visit.ts";
+import { ReportState } from "../src/domain/visits/unit-report/report-state.ts";
+import { Rpts_selectAnswer } from "../src/domain/visits/unit-report/select-answer.ts";
 import {
   flowOf,
   newUnitReport,
@@ -10,7 +10,7 @@ import {
   openUnitReport,
   question,
   toQuestion,
-} from "../src/reports/test-report.ts";
+} from "../src/domain/visits/unit-report/test-report.ts";
 import { median, reportRatio, timed } from "./measure.ts";
 
 const flow = flowOf(question(1, "numeric", [toQuestion(1, { add: { issues: [5] } })], { issue: 9 }));

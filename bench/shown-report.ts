@@ -1,10 +1,10 @@
 import { createElement } from "react";
 import { createRoot } from "react-dom/client";
+import { Flow_saveReport } from "../src/domain/reports/create-report.ts";
+import { round } from "../src/domain/reports/test-reports.ts";
 import type { FlowSection } from "../src/engine/model.ts";
+import { Flow_ExecutionPage } from "../src/pages/reports/execution-page.tsx";
 import { IDB_workflowsWrite } from "../src/storage/legacy-db/repositories.ts";
-import { Flow_saveReport } from "../src/workflows/create-report.ts";
-import { Flow_ExecutionPage } from "../src/workflows/execution-page.tsx";
-import { round } from "../src/workflows/test-reports.ts";
 import { logger } from "../test/uploading-device.ts";
 
 /** Waits, a frame at a time, until the page shows something. */

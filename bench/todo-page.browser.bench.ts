@@ -6,13 +6,13 @@ import { cdp } from "vitest/browser";
 import { RootContext } from "../src/app-core/base-component.tsx";
 import { dataSubscribe, dataUnsubscribe } from "../src/base/store/data-store.ts";
 import { DS_getData } from "../src/base/store/get-data.ts";
+import { openDeviceWithRound, round } from "../src/domain/reports/test-reports.ts";
+import { Todo_ToDoPage } from "../src/pages/todo/todo-page.tsx";
 import { Shared_registerElements } from "../src/shared/register.ts";
 import { DB_lookup } from "../src/storage/main-db/lookup.ts";
 import { doneReports, scheduledInstances, userProfiles } from "../src/storage/main-db/main-db.ts";
 import type { DoneReport } from "../src/storage/rows/done-report.ts";
 import type { ScheduledInstance } from "../src/storage/rows/scheduled-instance.ts";
-import { Todo_ToDoPage } from "../src/todo/todo-page.tsx";
-import { openDeviceWithRound, round } from "../src/workflows/test-reports.ts";
 import { median, reportRatio, timed } from "./measure.ts";
 
 const rounds = 7;

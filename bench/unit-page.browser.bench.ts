@@ -6,13 +6,13 @@ import { cdp } from "vitest/browser";
 import { RootContext } from "../src/app-core/base-component.tsx";
 import { dataSubscribe, dataUnsubscribe } from "../src/base/store/data-store.ts";
 import { DS_getData } from "../src/base/store/get-data.ts";
-import { testPost } from "../src/posts/test-post.ts";
-import { Unit_ContentPage } from "../src/posts/unit-page.tsx";
+import { testPost } from "../src/domain/posts/test-post.ts";
+import { openDeviceWithRound } from "../src/domain/reports/test-reports.ts";
+import { Unit_ContentPage } from "../src/pages/posts/unit-page.tsx";
 import { Shared_registerElements } from "../src/shared/register.ts";
 import { DB_lookup } from "../src/storage/main-db/lookup.ts";
 import { posts, units, userProfiles } from "../src/storage/main-db/main-db.ts";
 import type { Post } from "../src/storage/rows/post.ts";
-import { openDeviceWithRound } from "../src/workflows/test-reports.ts";
 import { median, reportRatio, timed } from "./measure.ts";
 
 const rounds = 7;

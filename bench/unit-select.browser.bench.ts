@@ -1,10 +1,10 @@
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
+import { openDeviceWithRound } from "../src/domain/reports/test-reports.ts";
 import { section, step } from "../src/engine/test-flow.ts";
 import { Shared_registerElements } from "../src/shared/register.ts";
 import { IDB_unitTypesWrite } from "../src/storage/legacy-db/repositories.ts";
 import { units } from "../src/storage/main-db/main-db.ts";
-import { openDeviceWithRound } from "../src/workflows/test-reports.ts";
 import { median, reportRatio } from "./measure.ts";
 import { showNewReport, shown } from "./shown-report.ts";
 

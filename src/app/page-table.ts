@@ -1,77 +1,87 @@
-import { Rout_lazyPage } from "../router/lazy-page.tsx";
+import { Rout_lazyPage } from "../pages/frame/lazy-page.tsx";
 import type { PageTable } from "../router/page-names.ts";
 
 /** Every page of the app by name, with where its code is. */
 export function Rout_pageTable(): PageTable {
   return {
     Acti_ActivityPage: Rout_lazyPage(
-      async () => (await import("../activities/activity-page.tsx")).Acti_ActivityPage,
+      async () => (await import("../pages/visits/visit-page.tsx")).Acti_ActivityPage,
     ),
     Acti_FlowExecutionPage: Rout_lazyPage(
-      async () => (await import("../activities/flow-execution-page.tsx")).Acti_FlowExecutionPage,
+      async () => (await import("../pages/visits/flow-execution-page.tsx")).Acti_FlowExecutionPage,
     ),
-    Actn_ActionPage: Rout_lazyPage(async () => (await import("../actions/action-page.tsx")).Actn_ActionPage),
+    Actn_ActionPage: Rout_lazyPage(
+      async () => (await import("../pages/actions/action-page.tsx")).Actn_ActionPage,
+    ),
     Actn_EditAction: Rout_lazyPage(
-      async () => (await import("../actions/edit-action-page.tsx")).Actn_EditAction,
+      async () => (await import("../pages/actions/edit-action-page.tsx")).Actn_EditAction,
     ),
     Actn_NewAction: Rout_lazyPage(
-      async () => (await import("../actions/new-action-page.tsx")).Actn_NewAction,
+      async () => (await import("../pages/actions/new-action-page.tsx")).Actn_NewAction,
     ),
     Actn_ReportActionPage: Rout_lazyPage(
-      async () => (await import("../actions/report-action-page.tsx")).Actn_ReportActionPage,
+      async () => (await import("../pages/actions/report-action-page.tsx")).Actn_ReportActionPage,
     ),
     Flow_ActionExecutionPage: Rout_lazyPage(
-      async () => (await import("../workflows/action-execution-page.tsx")).Flow_ActionExecutionPage,
+      async () => (await import("../pages/reports/action-execution-page.tsx")).Flow_ActionExecutionPage,
     ),
     Flow_ExecutionPage: Rout_lazyPage(
-      async () => (await import("../workflows/execution-page.tsx")).Flow_ExecutionPage,
+      async () => (await import("../pages/reports/execution-page.tsx")).Flow_ExecutionPage,
     ),
     Gami_Leaderboard: Rout_lazyPage(
-      async () => (await import("../gamification/leaderboard-page.tsx")).Gami_Leaderboard,
+      async () => (await import("../pages/leaderboard/leaderboard-page.tsx")).Gami_Leaderboard,
     ),
-    Invi_App: Rout_lazyPage(async () => (await import("./sign-in/pages/invite.tsx")).Invi_App),
+    Invi_App: Rout_lazyPage(async () => (await import("../pages/sign-in/invite.tsx")).Invi_App),
     Loca_OwnershipPage: Rout_lazyPage(
-      async () => (await import("../locations/ownership-page.tsx")).Loca_OwnershipPage,
+      async () => (await import("../pages/locations/ownership-page.tsx")).Loca_OwnershipPage,
     ),
-    LocationApp: Rout_lazyPage(async () => (await import("../locations/location-app.tsx")).LocationApp),
+    LocationApp: Rout_lazyPage(async () => (await import("../pages/locations/location-app.tsx")).LocationApp),
     Noti_NotificationsPage: Rout_lazyPage(
-      async () => (await import("../posts/notifications-page.tsx")).Noti_NotificationsPage,
+      async () => (await import("../pages/posts/notifications-page.tsx")).Noti_NotificationsPage,
     ),
-    PlannerApp: Rout_lazyPage(async () => (await import("../locations/planner-app.tsx")).PlannerApp),
-    Post_DetailPage: Rout_lazyPage(async () => (await import("../posts/detail-page.tsx")).Post_DetailPage),
-    Post_FilesPage: Rout_lazyPage(async () => (await import("../posts/files-page.tsx")).Post_FilesPage),
-    Post_PhotoPage: Rout_lazyPage(async () => (await import("../posts/photo-page.tsx")).Post_PhotoPage),
+    PlannerApp: Rout_lazyPage(async () => (await import("../pages/planner/planner-app.tsx")).PlannerApp),
+    Post_DetailPage: Rout_lazyPage(
+      async () => (await import("../pages/posts/detail-page.tsx")).Post_DetailPage,
+    ),
+    Post_FilesPage: Rout_lazyPage(async () => (await import("../pages/posts/files-page.tsx")).Post_FilesPage),
+    Post_PhotoPage: Rout_lazyPage(async () => (await import("../pages/posts/photo-page.tsx")).Post_PhotoPage),
     Post_TextPostFormEdit: Rout_lazyPage(
-      async () => (await import("../posts/edit-text-post-page.tsx")).Post_TextPostFormEdit,
+      async () => (await import("../pages/posts/edit-text-post-page.tsx")).Post_TextPostFormEdit,
     ),
     Post_TextPostFormNew: Rout_lazyPage(
-      async () => (await import("../posts/new-text-post-page.tsx")).Post_TextPostFormNew,
+      async () => (await import("../pages/posts/new-text-post-page.tsx")).Post_TextPostFormNew,
     ),
-    Post_VideosPage: Rout_lazyPage(async () => (await import("../posts/videos-page.tsx")).Post_VideosPage),
+    Post_VideosPage: Rout_lazyPage(
+      async () => (await import("../pages/posts/videos-page.tsx")).Post_VideosPage,
+    ),
     Proc_ContentPage: Rout_lazyPage(
-      async () => (await import("../posts/procedure-page.tsx")).Proc_ContentPage,
+      async () => (await import("../pages/posts/procedure-page.tsx")).Proc_ContentPage,
     ),
-    ReportApp: Rout_lazyPage(async () => (await import("../reports/report-app.tsx")).ReportApp),
-    Rpts_View: Rout_lazyPage(async () => (await import("../reports/view-page.tsx")).Rpts_View),
+    ReportApp: Rout_lazyPage(
+      async () => (await import("../pages/visits/unit-report/report-app.tsx")).ReportApp,
+    ),
+    Rpts_View: Rout_lazyPage(async () => (await import("../pages/finished-report/view-page.tsx")).Rpts_View),
     SD_ViewSmartData: Rout_lazyPage(
-      async () => (await import("../smartdata/view-smart-data-page.tsx")).SD_ViewSmartData,
+      async () => (await import("../pages/smart-data/view-smart-data-page.tsx")).SD_ViewSmartData,
     ),
-    Sett_App: Rout_lazyPage(async () => (await import("../settings/settings-app.tsx")).Sett_App),
-    Srch_Page: Rout_lazyPage(async () => (await import("../search/search-page.tsx")).Srch_Page),
+    Sett_App: Rout_lazyPage(async () => (await import("../pages/settings/settings-app.tsx")).Sett_App),
+    Srch_Page: Rout_lazyPage(async () => (await import("../pages/search/search-page.tsx")).Srch_Page),
     Todo_AdHocReportSummary: Rout_lazyPage(
-      async () => (await import("../todo/ad-hoc-report-page.tsx")).Todo_AdHocReportSummary,
+      async () => (await import("../pages/todo/ad-hoc-report-page.tsx")).Todo_AdHocReportSummary,
     ),
     Todo_CurrentReportSummary: Rout_lazyPage(
-      async () => (await import("../todo/current-report-page.tsx")).Todo_CurrentReportSummary,
+      async () => (await import("../pages/todo/current-report-page.tsx")).Todo_CurrentReportSummary,
     ),
     Todo_OpenFlowReportSummary: Rout_lazyPage(
-      async () => (await import("../todo/open-flow-report-page.tsx")).Todo_OpenFlowReportSummary,
+      async () => (await import("../pages/todo/open-flow-report-page.tsx")).Todo_OpenFlowReportSummary,
     ),
     Todo_ScheduledReportSummary: Rout_lazyPage(
-      async () => (await import("../todo/scheduled-report-page.tsx")).Todo_ScheduledReportSummary,
+      async () => (await import("../pages/todo/scheduled-report-page.tsx")).Todo_ScheduledReportSummary,
     ),
-    Todo_ToDoPage: Rout_lazyPage(async () => (await import("../todo/todo-page.tsx")).Todo_ToDoPage),
+    Todo_ToDoPage: Rout_lazyPage(async () => (await import("../pages/todo/todo-page.tsx")).Todo_ToDoPage),
     UI_Playground: Rout_lazyPage(async () => (await import("./playground/playground.tsx")).UI_Playground),
-    Unit_ContentPage: Rout_lazyPage(async () => (await import("../posts/unit-page.tsx")).Unit_ContentPage),
+    Unit_ContentPage: Rout_lazyPage(
+      async () => (await import("../pages/posts/unit-page.tsx")).Unit_ContentPage,
+    ),
   };
 }

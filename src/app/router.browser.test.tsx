@@ -10,15 +10,15 @@ import { controlsTheme } from "../app-core/controls/theme.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
+import { Rout_lazyPage } from "../pages/frame/lazy-page.tsx";
 import { hashHistory } from "../router/history.ts";
-import { Rout_lazyPage } from "../router/lazy-page.tsx";
 import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
 import { type Page, Rout_route, type RoutedPage } from "../router/route.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 // The pages behind the tabs: their code is here before anybody waits for it.
-import "../search/search-page.tsx";
-import "../todo/scheduled-report-page.tsx";
-import "../todo/todo-page.tsx";
+import "../pages/search/search-page.tsx";
+import "../pages/todo/scheduled-report-page.tsx";
+import "../pages/todo/todo-page.tsx";
 
 const context: any = {
   ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme },

@@ -1,5 +1,5 @@
 import type { MouseEvent, ReactNode } from "react";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props = {
   title: ReactNode;

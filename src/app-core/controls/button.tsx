@@ -1,7 +1,7 @@
 import type { CSSProperties, MouseEvent, ReactNode } from "react";
 import { classNames } from "../class-names.ts";
 import { takeFocus } from "./take-focus.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 export type ButtonProps = {
   label?: ReactNode;

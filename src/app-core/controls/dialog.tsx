@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
 import { useModal } from "./use-modal.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 export type DialogSettings = {
   open: boolean;

@@ -1,6 +1,6 @@
 import { type ReactNode, type TouchEvent, useRef } from "react";
 import { useModal } from "./use-modal.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props = {
   open: boolean;

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props<Value extends string | number> = {
   /** What a screen reader calls the whole choice. */

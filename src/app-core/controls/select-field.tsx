@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props<Value extends string> = {
   label: string;

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { createPortal } from "react-dom";
 import { messageRegion } from "./message-region.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props = {
   open: boolean;

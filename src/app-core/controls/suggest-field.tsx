@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useId, useState } from "react";
 import { classNames } from "../class-names.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props = {
   /** What a screen reader calls it. */

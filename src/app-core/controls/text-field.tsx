@@ -1,7 +1,7 @@
 import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
 import { takeFocus } from "./take-focus.ts";
-import "../../css/controls.css";
+import "./controls.css";
 
 type Props = {
   value: string;

@@ -18,7 +18,7 @@ import {
   searchOptions,
 } from "./dropdown-options.ts";
 import { OptionRow, OptionTree } from "./dropdown-rows.tsx";
-import "../../css/dropdown.css";
+import "./dropdown.css";
 
 const chunkSize = 100;
 const named = (name: string, ...modifiers: (string | false | undefined)[]) =>

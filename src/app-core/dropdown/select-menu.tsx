@@ -4,7 +4,7 @@ import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
-import "../../css/select-menu.css";
+import "./select-menu.css";
 
 const typingPause = 250;
 const named = (name: string, modifier?: string | false) =>

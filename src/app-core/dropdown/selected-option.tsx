@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { IconButton } from "../controls/icon-button.tsx";
-import "../../css/dropdown.css";
+import "./dropdown.css";
 
 type Props = { label: string; leftNode?: ReactNode; onRemove: () => void };
 

@@ -1,7 +1,7 @@
 import { settings } from "../../base/settings.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../common-deps.ts";
-import "../../css/error.css";
+import "./error.css";
 
 export type ErrorCardDeps = Pick<CommonDeps, "getImage" | "language">;
 

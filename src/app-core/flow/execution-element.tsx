@@ -5,7 +5,7 @@ import { classNames } from "../class-names.ts";
 import type { CommonDeps } from "../common-deps.ts";
 import { Flow_elementDomId, FramedElement, labelDomId, messagesDomId } from "./element-names.ts";
 import type { TimelineDetails } from "./widget-contract.ts";
-import "../../css/flow/element.css";
+import "./element.css";
 
 const Timeline = Shared_wrapElement<{
   answers: TimelineDetails["elementAnswers"];

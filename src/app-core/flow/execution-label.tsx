@@ -2,7 +2,7 @@ import { useContext } from "react";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
 import { FramedElement, labelDomId } from "./element-names.ts";
-import "../../css/flow/element.css";
+import "./element.css";
 
 type Props = {
   label: string;

@@ -5,7 +5,7 @@ import type { UploadInvalidReason } from "../../storage/rows/upload.ts";
 import { AppCore_formatBytes } from "../media/file-sizes.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import { Flow_joinWithAnd } from "./join-with-and.ts";
-import "../../css/flow/refused-file.css";
+import "./refused-file.css";
 
 type Refusal = { reason?: UploadInvalidReason };
 

@@ -7,7 +7,7 @@ import { AppCore__ui__NoMatches } from "../ui/no-matches.tsx";
 import { AppCore__unit__BarcodeButton } from "../unit/barcode-button.tsx";
 import type { UnitScanResult } from "../unit/unit-scan.ts";
 import type { BarcodeScan } from "./widget-contract.ts";
-import "../../css/flow/picks.css";
+import "./elements/picks.css";
 
 type Props = {
   deps: CommonDeps;

@@ -1,7 +1,7 @@
 import { useContext } from "react";
 import { classNames } from "../class-names.ts";
 import { FramedElement, messagesDomId } from "./element-names.ts";
-import "../../css/flow/element.css";
+import "./element.css";
 
 type Props = { validationMessages: string[]; inline?: boolean };
 

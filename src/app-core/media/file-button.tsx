@@ -2,7 +2,7 @@ import { Base_Component } from "../base-component.tsx";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
 import { filePicture } from "./file-picture.ts";
 import { UI_formatFileSize } from "./file-sizes.ts";
-import "../../css/media.css";
+import "./media.css";
 
 type Props = { fileName: string; fileSize: number; mimeType?: string | null; showSpinner?: boolean };
 

@@ -2,7 +2,7 @@ import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_withFileImageOrFallback } from "./file-image.tsx";
 import { Post_PlayIcon } from "./play-icon.tsx";
-import "../../css/media.css";
+import "./media.css";
 
 /** The still picture of a video. */
 export class UI_Thumbnail extends Base_Component<{ url: string | null }> {

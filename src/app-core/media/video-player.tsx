@@ -1,7 +1,7 @@
 import type { CommonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore_withFileImage } from "./file-image.tsx";
-import "../../css/media.css";
+import "./media.css";
 
 type Props = { deps: GuardDeps & Pick<CommonDeps, "httpClient">; url: string; autoPlay?: boolean };
 

@@ -4,7 +4,7 @@ import type { ErrorCardDeps } from "../error/render-error-message.tsx";
 import { Settling } from "../ui/settling.tsx";
 import { PageArea } from "./page-area.tsx";
 import { PagePath } from "./page-path.ts";
-import "../../css/page.css";
+import "./page.css";
 
 type Props = {
   deps: ErrorCardDeps;

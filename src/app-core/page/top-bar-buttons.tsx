@@ -7,7 +7,7 @@ import {
   AppCore__ui__OptionsIcon,
   AppCore__ui__SettingsIcon,
 } from "../ui/icons.tsx";
-import "../../css/page.css";
+import "./page.css";
 
 type Props = { onClick?: (event: MouseEvent<HTMLButtonElement>) => void };
 

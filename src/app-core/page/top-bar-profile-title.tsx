@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { ProfileCircleColor } from "../../base/store/session-records.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore__page__TopBarTitle } from "./top-bar-title.tsx";
-import "../../css/page.css";
+import "./page.css";
 
 type Props = {
   deps: GuardDeps;

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
-import "../../css/page.css";
+import "./page.css";
 
 type Props = { deps: GuardDeps; leftButton?: ReactNode; rightButton?: ReactNode; children?: ReactNode };
 

@@ -1,6 +1,6 @@
 import { Component, createRef, type ReactNode } from "react";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
-import "../../css/photo.css";
+import "./photo.css";
 
 type Props = {
   deps: GuardDeps;

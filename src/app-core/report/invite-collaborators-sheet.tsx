@@ -7,7 +7,7 @@ import { Shared_wrapElement } from "../../shared/wrap-element.tsx";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { AppCore__ui__SearchBox } from "../ui/search-box.tsx";
 import { collaboratorProfiles, type SummaryCollaborators } from "./collaborators.ts";
-import "../../css/summary.css";
+import "./summary.css";
 
 const Sheet = Shared_wrapElement<{ open: boolean; onClose: () => void }>(ModalBottomSheet);
 

@@ -3,7 +3,7 @@ import { classNames } from "../class-names.ts";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { PromiseState_useState } from "../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../ui/pulse.tsx";
-import "../../css/summary.css";
+import "./summary.css";
 
 export type SummaryPrimaryAction = {
   label: ReactNode;

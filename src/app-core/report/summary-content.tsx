@@ -9,7 +9,7 @@ import { PrimaryAction, type SummaryPrimaryAction } from "./primary-action.tsx";
 import { SummaryDate } from "./summary-date.tsx";
 import { AppCore__report__SummaryDivider, AppCore__report__SummarySection } from "./summary-section.tsx";
 import { AppCore__report__UnitSubjectPicker, type SummarySubjectPicker } from "./unit-subject-picker.tsx";
-import "../../css/summary.css";
+import "./summary.css";
 
 export type SummaryContentProps = {
   deps: CommonDeps;

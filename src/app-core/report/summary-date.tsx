@@ -1,7 +1,7 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
 import type { CommonDeps } from "../common-deps.ts";
-import "../../css/summary.css";
+import "./summary.css";
 
 type Props = { deps: Pick<CommonDeps, "language" | "locale">; dueDate?: Date; completedDate?: Date };
 

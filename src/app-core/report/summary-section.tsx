@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import "../../css/summary.css";
+import "./summary.css";
 
 export function AppCore__report__SummarySection({ label, children }: { label: string; children: ReactNode }) {
   return (

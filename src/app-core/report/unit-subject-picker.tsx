@@ -8,7 +8,7 @@ import { AppCore__ui__Warning } from "../ui/warning.tsx";
 import { AppCore__unit__BarcodeButton } from "../unit/barcode-button.tsx";
 import { AppCore__unit__UnitDropdown } from "../unit/unit-dropdown.tsx";
 import type { UnitScanResult } from "../unit/unit-scan.ts";
-import "../../css/summary.css";
+import "./summary.css";
 
 export type SummarySubjectPicker = {
   selectedUnitId: number | null;

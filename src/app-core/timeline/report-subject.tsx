@@ -1,6 +1,6 @@
 import type { CommonDeps } from "../common-deps.ts";
 import type { withCachedImageUrl } from "../media/cached-image.tsx";
-import "../../css/timeline.css";
+import "./timeline.css";
 
 type Props = {
   unitName: string;

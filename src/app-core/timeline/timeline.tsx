@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import type { ProfileCircleColor } from "../../base/store/session-records.ts";
 import type { TimelinePosition } from "./timeline-position.ts";
-import "../../css/timeline.css";
+import "./timeline.css";
 
 const icons = {
   lightning: "timeline-lightning",

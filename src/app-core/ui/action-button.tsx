@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Base_Component } from "../base-component.tsx";
 import { AppCore__ui__Pulse } from "./pulse.tsx";
-import "../../css/action-sheet.css";
+import "./action-sheet.css";
 
 type Props = { icon?: ReactNode; label: string; onClick?: () => void; isLoading?: boolean };
 

@@ -1,7 +1,7 @@
 import { createRef, type ReactElement } from "react";
 import { holdFocus } from "../../shared/held-focus.ts";
 import { Base_Component } from "../base-component.tsx";
-import "../../css/action-sheet.css";
+import "./action-sheet.css";
 
 const buttonHeight = 82;
 

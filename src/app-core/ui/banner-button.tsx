@@ -1,7 +1,7 @@
 import type { MouseEvent } from "react";
 import { Base_Component } from "../base-component.tsx";
 import { type ButtonProps, RaisedButton } from "../controls/button.tsx";
-import "../../css/older.css";
+import "./older.css";
 
 /** The main action at the foot of a screen: tall, and as wide as the screen. */
 export class UI_BannerButton extends Base_Component<ButtonProps> {

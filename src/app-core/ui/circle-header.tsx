@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import "../../css/older.css";
+import "./older.css";
 
 type Props = { circle: ReactNode; header: ReactNode; subheader?: ReactNode };
 

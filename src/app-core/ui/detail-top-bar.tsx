@@ -3,7 +3,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Base_Component } from "../base-component.tsx";
 import { classNames } from "../class-names.ts";
 import "../../css/icons.css";
-import "../../css/older.css";
+import "./older.css";
 
 type Props = {
   /** Without it neither end has a button. */

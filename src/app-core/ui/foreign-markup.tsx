@@ -3,7 +3,7 @@ import { classNames } from "../class-names.ts";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { PromiseState_useOnMount } from "./promise-state.tsx";
 import { UI_webAddress } from "./web-address.ts";
-import "../../css/markdown.css";
+import "./markdown.css";
 
 let purifier: DOMPurify | undefined;
 

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Util_formatDate } from "../../base/util/dates.ts";
 import { User_locale } from "../../session/user.ts";
 import { Base_Component } from "../base-component.tsx";
-import "../../css/layout.css";
+import "./layout.css";
 
 type Props = { keyName: ReactNode; value: string | number | Date | null | undefined };
 

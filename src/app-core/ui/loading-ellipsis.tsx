@@ -1,5 +1,5 @@
 import { Base_Component } from "../base-component.tsx";
-import "../../css/progress.css";
+import "./progress.css";
 
 /** Three dots that light up one after the other. */
 export class UI_LoadingEllipsis extends Base_Component {

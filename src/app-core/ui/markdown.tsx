@@ -1,6 +1,6 @@
 import markdownIt from "markdown-it";
 import { UI_webAddress } from "./web-address.ts";
-import "../../css/markdown.css";
+import "./markdown.css";
 
 /** Markup in the text itself is shown as text. */
 const renderer = markdownIt({ html: false });

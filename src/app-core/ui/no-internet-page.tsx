@@ -1,6 +1,6 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../common-deps.ts";
-import "../../css/notices.css";
+import "./notices.css";
 
 const named = (name: string) => `AppCore__ui__NoInternetPage__offline${name}`;
 

@@ -1,5 +1,5 @@
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import "../../css/notices.css";
+import "./notices.css";
 
 type Action = { label: string; color?: "purple" | "red" | "green" | "white"; onClick: () => void };
 

@@ -1,5 +1,5 @@
 import { I18N_translate } from "../../i18n/translate.ts";
-import "../../css/notices.css";
+import "./notices.css";
 
 /** Stands where a step of a visit has nothing to fill in. */
 export function NothingToDo() {

@@ -1,5 +1,5 @@
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import "../../css/progress.css";
+import "./progress.css";
 
 export function AppCore__ui__ProgressBar({ percentComplete }: { percentComplete: number }) {
   const percent = Math.min(percentComplete, 100);

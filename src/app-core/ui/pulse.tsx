@@ -1,4 +1,4 @@
-import "../../css/progress.css";
+import "./progress.css";
 
 /** Stands in place of what is being loaded. */
 export function AppCore__ui__Pulse() {

@@ -2,7 +2,7 @@ import type { MouseEvent } from "react";
 import { Base_PureComponent } from "../base-component.tsx";
 import { AppCore__ui__WarningIcon } from "./icons.tsx";
 import { AppCore__ui__Spinner } from "./spinner.tsx";
-import "../../css/buttons.css";
+import "./buttons.css";
 
 export type ButtonStyle = "neutral" | "primary" | "warning" | "green" | "disabled";
 export type ButtonStatus = "ready" | "spin" | "success" | "error";

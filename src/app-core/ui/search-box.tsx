@@ -4,7 +4,7 @@ import { classNames } from "../class-names.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import { AppCore__ui__SearchIcon } from "./icons.tsx";
 import "../../css/icons.css";
-import "../../css/search-box.css";
+import "./search-box.css";
 
 type Props = {
   deps: GuardDeps;

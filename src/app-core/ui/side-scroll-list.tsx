@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { Base_Component } from "../base-component.tsx";
-import "../../css/layout.css";
+import "./layout.css";
 
 /** Cards side by side: one shows whole, and the next one peeks in. */
 export class UI_SideScrollList extends Base_Component<{ elements: readonly ReactElement[] }> {

@@ -1,4 +1,4 @@
-import "../../css/progress.css";
+import "./progress.css";
 
 export function AppCore__ui__Spinner(props: { color?: string; size?: number; thickness?: number }) {
   const { color, size, thickness } = props;

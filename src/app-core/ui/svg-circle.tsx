@@ -1,6 +1,6 @@
 import { Base_PureComponent } from "../base-component.tsx";
 import { classNames } from "../class-names.ts";
-import "../../css/older.css";
+import "./older.css";
 
 type Props = { url: string; size: number; color?: string; className?: string };
 

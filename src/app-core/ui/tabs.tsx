@@ -2,7 +2,7 @@ import { createRef } from "react";
 import { I18N_translateNamed, type ModuleMessageKey } from "../../i18n/translate.ts";
 import { Base_Component } from "../base-component.tsx";
 import { throttle } from "./throttle.ts";
-import "../../css/tabs.css";
+import "./tabs.css";
 
 type Tab<Key extends string> = {
   key: Key;

@@ -1,4 +1,4 @@
-import "../../css/toggle.css";
+import "./toggle.css";
 
 type Props = {
   active: boolean;

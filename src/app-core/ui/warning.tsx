@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
 import { AppCore__ui__ClearIcon, AppCore__ui__InfoIcon } from "./icons.tsx";
-import "../../css/notices.css";
+import "./notices.css";
 
 type Props = { message: ReactNode; onClear?: () => void; className?: string };
 

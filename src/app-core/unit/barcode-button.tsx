@@ -11,7 +11,7 @@ import {
 } from "../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../ui/pulse.tsx";
 import type { UnitRef } from "./unit-ref.ts";
-import "../../css/unit.css";
+import "./unit.css";
 
 type Props<Offered extends UnitRef, Result> = {
   deps: GuardDeps;

@@ -1,7 +1,7 @@
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
 import { Unit_displayName, Unit_image, type UnitRef } from "./unit-ref.ts";
-import "../../css/unit.css";
+import "./unit.css";
 
 const named = (name = "") => `AppCore__unit__UnitChips${name}`;
 

@@ -1,7 +1,7 @@
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import type { renderCachedImage } from "../media/cached-image.tsx";
 import { Unit_image, type UnitRef } from "./unit-ref.ts";
-import "../../css/unit.css";
+import "./unit.css";
 
 type Props = {
   deps: GuardDeps;

@@ -4,7 +4,7 @@ import { UI_splitLines } from "../../app-core/ui/split-lines.tsx";
 import type { ProfileCircleColor } from "../../base/store/session-records.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { UI_TimeAgo } from "./time-ago.tsx";
-import "../../css/playground.css";
+import "./playground.css";
 
 type PlainComment = {
   createdBy: { name: string; profileCircleColor: ProfileCircleColor };

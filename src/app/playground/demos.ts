@@ -1,8 +1,8 @@
 import type { Demos } from "../../app-core/demo.tsx";
-import { postDemos } from "../../posts/demos.tsx";
-import { searchDemos } from "../../search/demos.tsx";
-import { todoDemos } from "../../todo/demos.tsx";
-import { workflowDemos } from "../../workflows/demos.tsx";
+import { postDemos } from "../../pages/posts/demos.tsx";
+import { searchDemos } from "../../pages/search/demos.tsx";
+import { workflowDemos } from "../../pages/start/demos.tsx";
+import { todoDemos } from "../../pages/todo/demos.tsx";
 import { buttonDemos } from "./button-demos.tsx";
 import { contentDemos } from "./content-demos.tsx";
 import { pictureDemos } from "./picture-demos.tsx";

@@ -1,6 +1,6 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { classNames } from "../../app-core/class-names.ts";
-import "../../css/playground.css";
+import "./playground.css";
 
 type Props = { src: string; className?: string; maxHeight?: string };
 

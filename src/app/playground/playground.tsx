@@ -14,7 +14,7 @@ import { Rout_toPlayground } from "../../router/routes/single-pages.ts";
 import { units } from "../../storage/main-db/main-db.ts";
 import type { Unit } from "../../storage/rows/unit.ts";
 import { demos } from "./demos.ts";
-import "../../css/playground.css";
+import "./playground.css";
 
 type State = StageState & { unitsState: PromiseState<Unit[]> };
 

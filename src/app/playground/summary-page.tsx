@@ -9,7 +9,7 @@ import {
   AppCore__page__TopBarBackButton,
   AppCore__page__TopBarOptionsButton,
 } from "../../app-core/page/top-bar-buttons.tsx";
-import "../../css/playground.css";
+import "./playground.css";
 
 type Props = {
   onBackClick?: () => void;

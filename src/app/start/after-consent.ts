@@ -1,7 +1,7 @@
-import { Acti_initialise } from "../../activities/visit.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Plat_recoverPath } from "../../base/device/recovery.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
+import { Acti_initialise } from "../../domain/visits/visit.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_toHome } from "../../router/home.ts";
 import { Rout_push } from "../../router/navigate.ts";

@@ -3,9 +3,9 @@ import type { Bus } from "../../base/bus.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_minute, Util_second } from "../../base/util/time.ts";
 import { E2E_DeviceSyncComplete } from "../../base/window-events.ts";
-import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../todo/prune.ts";
-import { Todo_sync } from "../../todo/sync.ts";
-import { pruneReports } from "../sync/prune-reports.ts";
+import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../domain/todo/prune.ts";
+import { Todo_sync } from "../../domain/todo/sync.ts";
+import { pruneReports } from "../../domain/visits/prune-reports.ts";
 import { loadEnded } from "./milestones.ts";
 
 // These timers live as long as the page.
@@ -39,7 +39,9 @@ export function startReportPrune(): void {
 /** Sends what earlier people of this device left unsent. */
 export function startDeviceSync(bus: Bus, first: Promise<void>): void {
   bus.registerHandler("device_sync", async () => {
-    const { Devi_syncCompletedData } = await import("../sync/device-data/sync-completed-data.ts");
+    const { Devi_syncCompletedData } = await import(
+      "../../domain/account/sync/device-data/sync-completed-data.ts"
+    );
     await Devi_syncCompletedData();
     E2E_DeviceSyncComplete();
   });

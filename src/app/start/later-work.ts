@@ -1,8 +1,8 @@
 import { Util_hour, Util_second } from "../../base/util/time.ts";
+import { Flow_reportsPrune } from "../../domain/reports/prune.ts";
 import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
 import { Uplo_cleanUp, uploadQueue } from "../../sync/uploads/queue.ts";
-import { Flow_reportsPrune } from "../../workflows/prune.ts";
 
 /** What the first screen does without, and so without its code. The timers live as long as the page. */
 export function startLaterWork(): void {

@@ -1,10 +1,10 @@
-import { ActivityStore } from "../../activities/activity-store.ts";
 import { Bus } from "../../base/bus.ts";
 import { Plat_keepUpdated } from "../../base/device/updates.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_debounce } from "../../base/util/async.ts";
 import { Util_minute } from "../../base/util/time.ts";
+import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { Rout_followVisit } from "../../router/visit-location.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes } from "../router.tsx";

@@ -13,8 +13,8 @@ import type { Bus } from "../../base/bus.ts";
 import type { AppData } from "../../base/store/app-data.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { Rout_lazyPage } from "../../router/lazy-page.tsx";
-import { Rout_preloadPages } from "../../router/preload.ts";
+import { Rout_lazyPage } from "../../pages/frame/lazy-page.tsx";
+import { Rout_preloadPages } from "../../pages/frame/preload.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { App_acceptPrivacyPolicy, App_declinePrivacyPolicy } from "./consent.ts";
 import { loadEnded } from "./milestones.ts";
@@ -53,10 +53,10 @@ const progressOfApp = ({ onLoad, auth, cleanse, safeLogout, skipPrivacyPolicyPro
 
 type AppProgress = ReturnType<typeof progressOfApp>;
 
-const SignIn = Rout_lazyPage(async () => (await import("../sign-in/pages/auth-screens.tsx")).Auth_Screens);
+const SignIn = Rout_lazyPage(async () => (await import("../../pages/sign-in/auth-screens.tsx")).Auth_Screens);
 
 /** Its long texts are needed once in a device's life. */
-const loadPrompt = () => import("../sign-in/pages/privacy-policy-prompt.tsx");
+const loadPrompt = () => import("../../pages/sign-in/privacy-policy-prompt.tsx");
 
 /** The first that applies. What is thrown here, the render guard reports, and shows the error card. */
 function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {

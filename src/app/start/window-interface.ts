@@ -20,7 +20,7 @@ export function exposePage(): void {
   App_setWindowGlobals({
     DS_getData,
     DS_setData,
-    loadDataDump: async () => (await import("../../settings/data-dump.ts")).loadDataDump(),
+    loadDataDump: async () => (await import("../../domain/support/data-dump.ts")).loadDataDump(),
     sentry,
     hashHistory,
     dayjs,

@@ -1,5 +1,5 @@
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
-import "../../../css/flow/camera.css";
+import "./camera.css";
 
 /** Stands in the place of a photo or video that is on its way: the `loading` of `Flow_withFileUrl`. */
 export function AppCore__flow__ElementCamera__LoadingState() {

@@ -2,7 +2,7 @@ import { type MouseEvent, type ReactNode, useState } from "react";
 import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 import { UI_DeleteIcon } from "../../ui/action-icons.tsx";
 import { AppCore__ui__CrossIcon } from "../../ui/icons.tsx";
-import "../../../css/flow/preview.css";
+import "./preview.css";
 
 type Props = {
   language: string;

@@ -5,7 +5,7 @@ import { type PromiseState, PromiseState_render, PromiseState_useState } from ".
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import { type AnnotationCanvas, AppCore__photo__AnnotationCanvas } from "./annotation-canvas.tsx";
-import "../../../css/flow/annotation.css";
+import "./annotation.css";
 
 type Props = {
   deps: CommonDeps;

@@ -3,7 +3,7 @@ import { decimalOf } from "../../../engine/decimal.ts";
 import { Flow_fieldNames } from "../element-names.ts";
 import { Flow_Question } from "../question.tsx";
 import type { ElementProps } from "../widget-contract.ts";
-import "../../../css/flow/content.css";
+import "./content.css";
 
 type Props = ElementProps & {
   validationMessages: string[];

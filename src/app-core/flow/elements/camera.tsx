@@ -9,7 +9,7 @@ import { type CaptureProps, useCaptures } from "../camera/use-captures.ts";
 import { Flow_VideoPreview } from "../camera/video-preview.tsx";
 import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
-import "../../../css/flow/camera.css";
+import "../camera/camera.css";
 
 type Props = CaptureProps &
   Omit<AnsweringProps<"extensible-files">, "answerValue" | "currentValue"> &

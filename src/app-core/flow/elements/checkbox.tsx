@@ -5,7 +5,7 @@ import { Flow_Question } from "../question.tsx";
 import { picksAfterTap } from "../toggle-choice.ts";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/choices.css";
+import "./choices.css";
 
 type Props = AnsweringProps<"checkbox"> & { choices: FlowChoice[]; maxChoices?: number | null };
 

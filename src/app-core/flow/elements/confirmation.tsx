@@ -5,7 +5,7 @@ import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
 import { Flow_ValidationMessages } from "../validation-messages.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/confirmation.css";
+import "./confirmation.css";
 
 type Props = AnsweringProps<"confirmation">;
 

@@ -14,7 +14,7 @@ import { Flow_Question } from "../question.tsx";
 import { useTypedText } from "../use-typed-text.ts";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/fields.css";
+import "./fields.css";
 
 type Props = AnsweringProps<"datetime"> & { selectType: DatetimeKind; reportStartDate: Date };
 

@@ -9,7 +9,7 @@ import { Flow_Question } from "../question.tsx";
 import { useFileIntake } from "../use-file-intake.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/files-select.css";
+import "./files-select.css";
 
 type Props = AnsweringProps<"files-select"> &
   Pick<WidgetServices, "uploads" | "selectFile" | "cancelUpload" | "filesMetaDataMap"> & {

@@ -1,6 +1,6 @@
 import { Flow_Content } from "../content.tsx";
 import type { ElementProps, WidgetServices } from "../widget-contract.ts";
-import "../../../css/flow/content.css";
+import "./content.css";
 
 type Props = ElementProps & Pick<WidgetServices, "withCachedImageUrl"> & { url?: string };
 

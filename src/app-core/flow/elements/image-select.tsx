@@ -6,7 +6,7 @@ import { Flow_Question } from "../question.tsx";
 import { picksAfterTap } from "../toggle-choice.ts";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/image-select.css";
+import "./image-select.css";
 
 type Props = AnsweringProps<"image-select"> &
   Pick<WidgetServices, "withCachedImageUrl"> & {

@@ -4,7 +4,7 @@ import { UI_webAddress } from "../../ui/web-address.ts";
 import { labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import type { ElementProps } from "../widget-contract.ts";
-import "../../../css/flow/link.css";
+import "./link.css";
 
 type Props = Omit<ElementProps, "label"> & { description?: string; url?: string };
 

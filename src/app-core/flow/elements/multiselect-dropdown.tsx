@@ -4,7 +4,7 @@ import { AppCore__ui__SelectedOption } from "../../dropdown/selected-option.tsx"
 import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/picks.css";
+import "./picks.css";
 
 type Props = AnsweringProps<"dropdown"> & { choices: FlowChoice[]; maxChoices?: number | null };
 

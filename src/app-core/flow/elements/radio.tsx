@@ -3,7 +3,7 @@ import { classNames } from "../../class-names.ts";
 import { Flow_Question } from "../question.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/choices.css";
+import "./choices.css";
 
 type Props = AnsweringProps<"radio"> & { choices: FlowChoice[] };
 

@@ -6,7 +6,7 @@ import { labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import { Flow_ValidationMessages } from "../validation-messages.tsx";
 import type { ElementProps, WidgetServices } from "../widget-contract.ts";
-import "../../../css/flow/section.css";
+import "./section.css";
 
 type Props = ElementProps &
   Pick<WidgetServices, "routeToSection"> & {

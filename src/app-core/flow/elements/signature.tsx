@@ -8,7 +8,7 @@ import { AppCore__ui__SignaturePad } from "../signature/signature-pad.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_withFileUrl } from "../with-file-url.tsx";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/buttons.css";
+import "../../ui/buttons.css";
 
 type Props = AnsweringProps<"signature"> &
   Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates">;

@@ -8,7 +8,7 @@ import { Flow_SubtaskReportTile } from "../sub-task/tile.tsx";
 import { useSubTasks } from "../sub-task/use-sub-tasks.ts";
 import { Flow_ValidationMessages } from "../validation-messages.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
-import "../../../css/flow/sub-task.css";
+import "../sub-task/sub-task.css";
 
 type Props = Omit<AnsweringProps<"reports">, "label" | "timelineDetails" | "answerValue"> &
   Pick<WidgetServices, "subtaskReports" | "deleteSubtask" | "routeToSubtask"> & {

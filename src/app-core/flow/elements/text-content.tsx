@@ -3,7 +3,7 @@ import { UI_ForeignMarkup } from "../../ui/foreign-markup.tsx";
 import { AppCore__ui__InfoIcon } from "../../ui/icons.tsx";
 import { Flow_Content } from "../content.tsx";
 import type { ElementProps } from "../widget-contract.ts";
-import "../../../css/flow/content.css";
+import "./content.css";
 
 type Props = ElementProps & { sanitizedHTML?: string; displayType?: string };
 

@@ -14,7 +14,7 @@ import { unitChoices } from "../unit-choices.ts";
 import { haveBarcodes, UnitScanner } from "../unit-scanner.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/picks.css";
+import "./picks.css";
 
 type Props = AnsweringProps<"unit-select"> &
   Pick<WidgetServices, "renderCachedImage" | "barcodeScanForUnits"> & {

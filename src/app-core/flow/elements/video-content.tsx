@@ -6,7 +6,7 @@ import { AppCore__ui__NoInternetPage } from "../../ui/no-internet-page.tsx";
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { Flow_Content } from "../content.tsx";
 import type { ElementProps, WidgetServices } from "../widget-contract.ts";
-import "../../../css/flow/content.css";
+import "./content.css";
 
 type Props = ElementProps & Pick<WidgetServices, "isOnline"> & { url?: string };
 

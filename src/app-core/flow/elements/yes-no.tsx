@@ -7,7 +7,7 @@ import { Flow_Question } from "../question.tsx";
 import { Flow_ValidationMessages } from "../validation-messages.tsx";
 import type { AnsweringProps } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
-import "../../../css/flow/yes-no.css";
+import "./yes-no.css";
 
 type Props = AnsweringProps<"yes-no"> & {
   useIcons: boolean;

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { InkPad } from "./ink-pad.ts";
-import "../../../css/flow/signature.css";
+import "./signature.css";
 
 type Props = {
   /** After each stroke. The picture so far comes as a data address. */

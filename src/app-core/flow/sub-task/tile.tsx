@@ -5,7 +5,7 @@ import { IconButton } from "../../controls/icon-button.tsx";
 import { UI_DeleteIcon } from "../../ui/action-icons.tsx";
 import { Todo_ResumeIcon } from "../../ui/resume-icon.tsx";
 import type { SubTaskSummary } from "../widget-contract.ts";
-import "../../../css/flow/sub-task.css";
+import "./sub-task.css";
 
 type Props = {
   deps: Pick<CommonDeps, "language" | "locale">;

@@ -5,7 +5,7 @@ import { Base_Component } from "../../base-component.tsx";
 import { Base_commonDeps } from "../../common-deps.ts";
 import { UI_Icon } from "../../ui/icon.tsx";
 import { AppCore__photo__BrowserPhotoCapture } from "../browser-photo-capture.tsx";
-import "../../../css/camera.css";
+import "./camera.css";
 
 type Props = {
   /** Gets a JPEG picture as a data URL. */

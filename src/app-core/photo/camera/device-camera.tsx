@@ -3,7 +3,7 @@ import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Base_Component } from "../../base-component.tsx";
 import { UI_Icon } from "../../ui/icon.tsx";
 import { type MediaSource, Plat_getMedia } from "./get-media.ts";
-import "../../../css/camera.css";
+import "./camera.css";
 
 type Props = {
   /** Gets the address of a file, which is then the caller's. */

@@ -1,0 +1,38 @@
+import { Serv_isRefused } from "../../api/refusals.ts";
+import { Serv_send } from "../../api/server-methods.ts";
+import type { User } from "../../base/store/session-records.ts";
+import { User_change, User_get } from "../../session/user.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+
+const unsent = () => DB_lookup("unsentPrefs");
+
+/** They hold on this device at once. The server gets them now, or else before the next sync asks for the person. */
+export async function User_savePersonalise(
+  audioTheme: string,
+  vibrate: string,
+  { send = Serv_send } = {},
+): Promise<void> {
+  const prefs = { ...User_get()?.prefs, audio_theme: audioTheme, vibrate };
+  if (!User_change("PersonaliseUpdated", { prefs })) return;
+  await unsent().set(prefs);
+  await User_sendPreferences({ send });
+}
+
+/** Gives up only what the server refuses: then its own record counts again. */
+export async function User_sendPreferences({ send = Serv_send } = {}): Promise<void> {
+  const prefs = await unsent().get();
+  if (!prefs) return;
+  try {
+    await send("user.update", { prefs });
+  } catch (error) {
+    if (!Serv_isRefused(error)) return;
+  }
+  const isNewest = JSON.stringify(await unsent().get()) === JSON.stringify(prefs);
+  if (isNewest) await unsent().set(null);
+}
+
+/** The server's record, with what it has not taken yet. */
+export async function User_withUnsentPreferences(user: User): Promise<User> {
+  const prefs = await unsent().get();
+  return prefs ? { ...user, prefs } : user;
+}

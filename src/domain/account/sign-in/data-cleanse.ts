@@ -1,0 +1,100 @@
+import { Cust_flowImageCacheCleanup } from "../../../base/config/preferences.ts";
+import { Plat_isDevice } from "../../../base/device/host.ts";
+import { logout as forgetReportedPerson, simpleError } from "../../../base/log/crash-report.ts";
+import { Logg_identifyLoggedOut } from "../../../base/log/guides.ts";
+import { DS_initialData } from "../../../base/store/app-data.ts";
+import { DS_setData } from "../../../base/store/data-store.ts";
+import { Util_sleep } from "../../../base/util/async.ts";
+import type { Owner } from "../../../session/kept-credentials.ts";
+import { markSignedOut } from "../../../session/sign-in-mark.ts";
+import { cachedImages } from "../../../storage/device-db/device-db.ts";
+import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
+import { store } from "../../../storage/legacy-state/state-store.ts";
+import { Stor_migrate } from "../../../storage/local-storage/migrate.ts";
+import { Sync_stop } from "../../../sync/ask.ts";
+import { PlannerStore } from "../../calendar/planner-store.ts";
+import { LocationStore } from "../../locations/location-store.ts";
+import { SmartDataStore } from "../../smart-data/smart-data-store.ts";
+import { Rpts_deleteStateData } from "../../visits/unit-report/report-state.ts";
+import { ActivityStore } from "../../visits/visit-store.ts";
+import { SettingsStore } from "../settings-store.ts";
+import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { replaceDatabases } from "./replace-databases.ts";
+import { deleteUnkeptUploads } from "./unkept-uploads.ts";
+
+const imageFilesPatience = 3000;
+
+type Options = {
+  /** The person's unsent work was copied to the device's own database: the copies become the work. */
+  workIsSaved?: boolean;
+  /** This person leaves without their unsent work: its files go too. */
+  leaving?: Owner;
+};
+
+const collaborators = { replaceDatabases, confirmSavedCopies: Devi_confirmSavedCopies };
+
+let current: Promise<void> | undefined;
+
+/**
+ * Wipes the signed-in person's data from the device. Later callers share the running cleanse, and fail with
+ * one that failed: only a new start of the app helps then.
+ */
+export function Auth_cleanse(options: Options = {}, deps: Partial<typeof collaborators> = {}): Promise<void> {
+  current ??= cleanse(options, { ...collaborators, ...deps }).then(() => {
+    current = undefined;
+  });
+  return current;
+}
+
+async function cleanse(options: Options, deps: typeof collaborators): Promise<void> {
+  DS_setData("CleanseInitiated", () => ({ cleanse: { status: "in-progress" } }));
+  Sync_stop();
+  try {
+    const dropsCachedImages = Cust_flowImageCacheCleanup();
+    // The sign-in goes first: ended in the middle, the app must not start with it and half the data. And it goes as
+    // the copies begin to count, or their originals would be sent, too.
+    await changeKeptWork(async () => {
+      if (options.workIsSaved) await deps.confirmSavedCopies();
+      await markSignedOut();
+    });
+    forgetPerson();
+    await Promise.all([
+      deps.replaceDatabases(),
+      Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
+      options.leaving && !Plat_isDevice() && deleteUnkeptUploads(options.leaving),
+    ]);
+    if (dropsCachedImages) await cachedImages().clear();
+    DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));
+  } catch (error) {
+    DS_setData("CleanseFailed", () => ({ cleanse: { status: "failure", error } }));
+    throw error;
+  }
+}
+
+/** Empties local storage and everything in memory that is the person's. */
+function forgetPerson(): void {
+  IDB_currentLegacyStore?.logout();
+  localStorage.clear();
+  store.dispatch({ type: "common_CLEAR_DATA" });
+  for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore, SmartDataStore])
+    pageStore.deleteStoreData();
+  Rpts_deleteStateData();
+  DS_setData("CleanseDataCleared", ({ auth, safeLogout }) => ({
+    ...DS_initialData(),
+    cleanse: { status: "in-progress" },
+    onLoad: { status: "success" },
+    auth,
+    safeLogout,
+  }));
+  Stor_migrate();
+  forgetReportedPerson();
+  Logg_identifyLoggedOut();
+}
+
+async function clearImageFiles(): Promise<void> {
+  try {
+    await globalThis.deviceShell?.imageCache?.clear();
+  } catch (error) {
+    simpleError(error);
+  }
+}

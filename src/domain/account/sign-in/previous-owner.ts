@@ -1,0 +1,33 @@
+import type { Customer, User } from "../../../base/store/session-records.ts";
+import { readDataOwner } from "../../../session/sign-in-mark.ts";
+import type { WorkOwner } from "../../../session/work-owner.ts";
+import { Devi_saveCompletedData } from "../sync/device-data/save-completed-data.ts";
+import { Devi_saveInProgressData } from "../sync/device-data/save-in-progress-data.ts";
+import { Devi_discardSavedCopies } from "../sync/device-data/saved-copies.ts";
+
+/** A customer without a readable id is nobody's again. */
+export function isSameSignIn(previous: WorkOwner | null, user: User, customer: Customer): boolean {
+  return (
+    previous !== null &&
+    customer.id !== null &&
+    previous.user.id === user.id &&
+    previous.customer.id === customer.id
+  );
+}
+
+/**
+ * Copies the work of whoever was here before to the device's own database. False when there was nobody. After a
+ * sudden end soon after a sign-in, only the data's own mark tells whose it is.
+ */
+export async function keepWorkOf(previous: WorkOwner | null): Promise<boolean> {
+  const owner = previous ?? (await readDataOwner());
+  if (!owner) return false;
+  try {
+    await Devi_saveInProgressData(owner);
+    await Devi_saveCompletedData(owner);
+    return true;
+  } catch (error) {
+    await Devi_discardSavedCopies();
+    throw error;
+  }
+}

@@ -1,0 +1,106 @@
+import { keptCredentials, type Owner } from "../../../../session/kept-credentials.ts";
+import type { WorkOwner } from "../../../../session/work-owner.ts";
+import {
+  DeviceDB_lookup,
+  deviceCompletedData,
+  deviceInProgressData,
+  uploads,
+} from "../../../../storage/device-db/device-db.ts";
+import type { UnconfirmedCopies } from "../../../../storage/rows/device-settings.ts";
+import type { CompletedWork, InProgressWork } from "../../../../storage/rows/kept-work.ts";
+import { Uplo_isFinished } from "../../../../sync/uploads/states.ts";
+
+// Work that is saved for a sign-out is only copied. The copies count as soon as the originals are about to be
+// deleted; until then a failure, or the end of the app, leaves everything as it was.
+
+const tables = ["deviceInProgressData", "deviceCompletedData"] as const;
+type TableName = (typeof tables)[number];
+
+const unconfirmed = () => DeviceDB_lookup("unconfirmedCopies");
+
+/** Changes what is kept, and the settings beside it, all at once or not at all. */
+export const changeKeptWork = <Result>(change: () => Promise<Result>): Promise<Result> =>
+  deviceInProgressData().db.transaction("rw", [...tables, "deviceLookup"], change);
+
+export function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
+  const { userId, customerId } = idsOf(owner);
+  return changeKeptWork(async () => {
+    const rows = work.map((one) => ({ userId, customerId, ...one }));
+    await note(owner, "deviceInProgressData", await deviceInProgressData().bulkAdd(rows, { allKeys: true }));
+  });
+}
+
+export function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<void> {
+  return changeKeptWork(async () => {
+    const rows = work.map((one) => ({ userId: owner.user.id, customer: owner.customer, ...one }));
+    await note(owner, "deviceCompletedData", await deviceCompletedData().bulkAdd(rows, { allKeys: true }));
+  });
+}
+
+async function note(owner: WorkOwner, table: TableName, keys: number[]): Promise<void> {
+  const none = { owner: idsOf(owner), deviceInProgressData: [], deviceCompletedData: [] };
+  const before: UnconfirmedCopies = (await unconfirmed().get()) ?? none;
+  await unconfirmed().set({ ...before, [table]: [...before[table], ...keys] });
+}
+
+/** The records whose originals are gone, in the order in which they were saved. */
+export async function confirmedKeys(table: TableName): Promise<number[]> {
+  return changeKeptWork(async () => {
+    const copies = new Set((await unconfirmed().get())?.[table]);
+    const rows = deviceInProgressData().db.table<unknown, number>(table);
+    const keys = await rows.toCollection().primaryKeys();
+    return keys.filter((key) => !copies.has(key));
+  });
+}
+
+/** The originals are about to be deleted: from now on the saved copies are the work. */
+export async function Devi_confirmSavedCopies(): Promise<void> {
+  await changeKeptWork(async () => {
+    // Another tab that has just started may have taken them for what a failed sign-out left.
+    if (!(await unconfirmed().get())) throw new Error("The copies of the saved work are gone");
+    await unconfirmed().set(null);
+  });
+}
+
+/** The originals stay where they are: forgets copies that were never confirmed. */
+export async function Devi_discardSavedCopies(): Promise<void> {
+  const owner = await changeKeptWork(async () => {
+    const copies = await unconfirmed().get();
+    if (!copies) return undefined;
+    await deviceInProgressData().bulkDelete(copies.deviceInProgressData);
+    await deviceCompletedData().bulkDelete(copies.deviceCompletedData);
+    await unconfirmed().set(null);
+    return copies.owner;
+  });
+  if (owner) await forgetUnusedToken(owner);
+}
+
+/**
+ * For when the device remembers the sign-in: the work that was given back is the person's again. An app that ends
+ * before starts with nobody, and the next sign-in empties the databases.
+ */
+export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
+  const own = deviceInProgressData().where({ customerId, userId });
+  await own.filter(({ isRestored }) => !!isRestored).delete();
+}
+
+/** A person's token is kept only as long as something of theirs waits to be sent with it. */
+export async function forgetUnusedToken(owner: Owner): Promise<void> {
+  if (!(await needsToken(owner))) await keptCredentials.delete(owner);
+}
+
+export async function needsToken(owner: Owner): Promise<boolean> {
+  const work = await deviceCompletedData()
+    .filter(({ userId, customer }) => userId === owner.userId && customer.id === owner.customerId)
+    .first();
+  if (work) return true;
+  return (await uploads().toArray()).some(
+    (upload) =>
+      upload.user === owner.userId && upload.customer === owner.customerId && !Uplo_isFinished(upload),
+  );
+}
+
+export const idsOf = ({ user, customer }: WorkOwner): Owner => ({
+  userId: user.id,
+  customerId: customer.id,
+});

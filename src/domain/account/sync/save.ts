@@ -1,0 +1,94 @@
+import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
+import { simpleError } from "../../../base/log/crash-report.ts";
+import type { Logger } from "../../../base/log/logger.ts";
+import { I18N_syncLanguage } from "../../../i18n/server-language.ts";
+import type { LegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
+import { IsolatedSteps } from "../../../sync/isolated-steps.ts";
+import { Imag_cacheImages, Imag_unitImageUrls } from "../../../sync/pictures/image-cache.ts";
+import type { SyncSession } from "../../../sync/session.ts";
+import { Cale_sync } from "../../calendar/calendar-sync.ts";
+import { Sync_uploadTimelineEvents } from "../../locations/upload-timeline-events.ts";
+import { Post_sync } from "../../posts/sync.ts";
+import { Sync_storeSmartData, Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
+import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
+import { Logg_sync } from "./logs.ts";
+import { Rpts_sync } from "./save/downloaded-reports.ts";
+import { Sync_purgeExpiredData } from "./save/expired-data.ts";
+import { storeLocations } from "./save/new-locations.ts";
+import { Rpts_upload } from "./save/report-uploads.ts";
+import { storeList } from "./save/server-lists.ts";
+import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
+import type { SyncData } from "./save/sync-data.ts";
+
+/**
+ * Stores what came down since a time of the server until its present `time`, and sends what waits, side by side. Gives
+ * whether all that came down is stored: if not, it has to come again.
+ */
+export async function Sync_saveData(
+  logger: Logger,
+  legacyStore: LegacyStore,
+  { response }: { response: SyncData },
+  { since, time }: { since: number; time: number },
+  session: SyncSession,
+): Promise<boolean> {
+  const steps = new IsolatedSteps(logger, session);
+  const isMultiLocation = !Cust_isSingleLocationMode();
+  const store = (list: keyof typeof storeList) => steps.store(() => storeList[list](response));
+
+  const locationsStored = steps.store(() => storeLocations(legacyStore, response, since));
+  store("locationFocusLists");
+  store("issues");
+  store("smartDataOrdering");
+  store("actions");
+  store("units");
+  store("unitTypes");
+  const unitListsStored = store("unitLists");
+  store("campaigns");
+  store("fixes");
+
+  steps.store(() => Rpts_sync(response.reports));
+  steps.run(async () => {
+    await steps.store(() => Sync_storeSmartData(response));
+    await Sync_uploadSmartData(session);
+  });
+
+  // Forms and timelines name the locations that they belong to.
+  const formsStored = steps.run(async () => {
+    if (!(await locationsStored)) return;
+    if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session, time));
+    await store("forms");
+  });
+  steps.run(async () => {
+    await Promise.all([unitListsStored, formsStored]);
+    await Sync_purgeExpiredData(legacyStore, { response }, time);
+  });
+
+  // Process flows are shown in the customer's own words.
+  steps.store(async () => {
+    if (!(await I18N_syncLanguage(response.language))) steps.isAllStored = false; // it has reported why
+    session.check();
+    await Sync_processFlows(since);
+  });
+
+  // A report names its planned visit, and takes its post along.
+  steps.run(async () => {
+    await steps.run(() => Cale_sync());
+    await steps.run(() => Rpts_upload(session));
+    session.check();
+    await Post_sync();
+  });
+
+  steps.run(() => Sync_uploadConfirmedActions(session));
+  steps.run(() => Sync_syncCommon(logger));
+  steps.run(() => Sync_uploadPoints(session));
+  steps.run(() => Logg_sync(session));
+
+  logger.log("waiting for parallel syncs");
+  await steps.settle();
+  logger.log("syncs complete");
+  if (!session.isCurrent()) return false;
+  legacyStore.dispatch({ type: "SYNC_ALL" });
+  if (isMultiLocation)
+    Imag_cacheImages(Imag_unitImageUrls((response.units ?? []) as any[])).catch(simpleError);
+  return steps.isAllStored;
+}

@@ -1,0 +1,31 @@
+import type { ServerLanguage } from "../../../../i18n/server-language.ts";
+import type { Campaign } from "../../../../storage/rows/campaign.ts";
+import type { FocusList } from "../../../../storage/rows/focus-list.ts";
+import type { Form } from "../../../../storage/rows/form.ts";
+import type { Fix, Issue } from "../../../../storage/rows/issue-and-fix.ts";
+import type { LegacyUnit, UnitList, UnitType } from "../../../../storage/rows/legacy-unit.ts";
+import type { Location } from "../../../../storage/rows/location.ts";
+import type { SmartDataOrdering } from "../../../../storage/rows/smart-data.ts";
+import type { ActionType } from "../../../../storage/rows/workflow.ts";
+import type { ServerSmartData } from "../../../smart-data/records.ts";
+
+/** What changed on the server for the older half of the app. An absent list counts as empty. */
+export type SyncData = Partial<{
+  locations: Location[];
+  locationFocusLists: FocusList[];
+  issues: Issue[];
+  smartDataOrdering: SmartDataOrdering[];
+  actions: ActionType[];
+  units: LegacyUnit[];
+  unitTypes: UnitType[];
+  unitLists: UnitList[];
+  campaigns: Campaign[];
+  fixes: Fix[];
+  forms: Form[];
+  reports: DownloadedReport[];
+  smartData: ServerSmartData[];
+  deletedSmartData: number[];
+  language: ServerLanguage;
+}>;
+
+export type DownloadedReport = { id: number; clientId?: string; items?: any[]; [field: string]: any };

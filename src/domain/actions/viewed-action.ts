@@ -1,0 +1,38 @@
+import type { Logger } from "../../base/log/logger.ts";
+import type { UserProfile } from "../../base/store/session-records.ts";
+import { doneReports, userProfiles } from "../../storage/main-db/main-db.ts";
+import type { DoneReport } from "../../storage/rows/done-report.ts";
+import { Rpts_fetchWorkflowSubjectUnits, type SubjectCandidates } from "../reports/report-subjects.ts";
+import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../todo/scheduled-instances.ts";
+
+/** An action as this person's to-do has it. */
+export type ViewedAction = {
+  scheduledInstance: ScheduledInstanceView;
+  doneReport?: DoneReport;
+  /** Of the done report. */
+  author?: UserProfile;
+  subjectCandidates: SubjectCandidates | null;
+};
+
+/** The device forgets overdue work that is done. The report from which the action was raised still has it. */
+export type ForgottenAction = { originatingReport: number };
+
+export async function loadAction(
+  logger: Logger,
+  scheduledInstanceId: string,
+): Promise<ViewedAction | ForgottenAction> {
+  const [doneReport, scheduledInstance] = await Promise.all([
+    doneReports().where({ scheduledInstance: scheduledInstanceId }).first(),
+    Todo_loadScheduledInstance(logger, scheduledInstanceId),
+  ]);
+  if (!scheduledInstance) {
+    if (doneReport?.origin == null) throw new Error("The action is not on the device");
+    return { originatingReport: doneReport.origin };
+  }
+  return {
+    scheduledInstance,
+    doneReport,
+    author: doneReport && (await userProfiles().get(doneReport.author)),
+    subjectCandidates: await Rpts_fetchWorkflowSubjectUnits(scheduledInstance.workflow),
+  };
+}

@@ -1,0 +1,96 @@
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { Util_newId } from "../../base/util/new-id.ts";
+import { User_get } from "../../session/user.ts";
+import { IDB_connection } from "../../storage/legacy-db/connection.ts";
+import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
+import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import { IDB_calendarEventsWrite } from "../../storage/legacy-db/repositories.ts";
+import { store } from "../../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
+import { IDB_change } from "../../storage/transaction.ts";
+
+const noCampaign = -1;
+
+/** A planned visit that is not stored yet. It starts in the hour from eleven. */
+export function Cale_newEvent(
+  date: Date,
+  location: number,
+  template: number,
+  campaign: number | undefined,
+): CalendarEvent {
+  const planned = new Date(date);
+  planned.setHours(11);
+  return {
+    id: Util_newId(),
+    data: {},
+    author: User_get()!.id,
+    startDate: planned,
+    endDate: planned,
+    recurring: false,
+    campaign: campaign === noCampaign ? undefined : campaign,
+    template,
+    location,
+    complete: false,
+    createdDate: new Date(),
+    meta: { new: true },
+  };
+}
+
+export async function Cale_addLocalEvent(
+  logger: Logger,
+  date: Date,
+  locationId: number,
+  activityId: number,
+  campaignId: number | undefined,
+): Promise<CalendarEvent> {
+  logger.log("adding calendar event", { date, locationId, activityId, campaignId });
+  const event = Cale_newEvent(date, locationId, activityId, campaignId);
+  await IDB_calendarEventsWrite([event]);
+  logger.log("saved calendar event", { eventId: event.id });
+  Cale_showEvents();
+  logger.log("requested the events to be read again", { eventId: event.id });
+  return event;
+}
+
+export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void> {
+  Logg_trackEvent("Start", { label: "planner.editEvent" });
+  await IDB_change<CalendarEvent>("calendar_events", event.id, (stored) => {
+    if (!stored) return undefined;
+    const { onlineId } = stored; // it may have come since the event was read for editing
+    return { ...event, onlineId, meta: changed(stored) };
+  });
+  Cale_showEvents();
+}
+
+/** Gives the event as it is then; nothing when it has gone. */
+export async function Cale_setCampaign(
+  id: CalendarEvent["id"],
+  campaign: number,
+): Promise<CalendarEvent | undefined> {
+  const event = await IDB_change<CalendarEvent>(
+    "calendar_events",
+    id,
+    (stored) => stored && { ...stored, campaign, meta: changed(stored) },
+  );
+  Cale_showEvents();
+  return event;
+}
+
+/** One that was never sent stays new. */
+const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? { new: true } : { updated: true });
+
+/** One that the server knows goes for good only after the server has let it go. */
+export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
+  Logg_trackEvent("Start", { label: "planner.deleteEvent" });
+  await IDB_transaction(IDB_connection(), ["calendar_events"], "readwrite", async (transaction) => {
+    const events = transaction.objectStore("calendar_events");
+    const stored: CalendarEvent | undefined = await events.get(id);
+    if (stored && Util_hasMetaNew(stored)) await events.delete(id);
+    else if (stored) await events.put({ ...stored, meta: { delete: true } });
+  });
+  Cale_showEvents();
+}
+
+/** Has the lists of planned visits read again what is stored. */
+export const Cale_showEvents = () => store.dispatch({ type: "SYNC_CALENDAR_EVENTS" });

@@ -1,0 +1,94 @@
+import { ErrorMessages } from "../../api/error-messages.ts";
+import { Serv_send } from "../../api/server-methods.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { DB_syncParams } from "../../storage/main-db/lookup.ts";
+import { posts } from "../../storage/main-db/main-db.ts";
+import type { Post } from "../../storage/rows/post.ts";
+import { Sync_incremental } from "../../sync/incremental.ts";
+import { putRows } from "../../sync/put-rows.ts";
+import { holdSession } from "../../sync/session.ts";
+import { Post_fromServer, Post_toServer, type ServerPost } from "./server-post.ts";
+
+type Failure = { id: string; reason: string };
+type Answer = { posts: ServerPost[]; failures: Failure[]; syncTime: Date; teams: number[] };
+
+const { outdated, dateValidity } = ErrorMessages.post;
+
+/** Sends the posts that wait, and stores what changed on the server. Never fails. */
+export function Post_sync({ incremental = Sync_incremental, send = Serv_send, report = err } = {}) {
+  return incremental({
+    params: DB_syncParams("syncParamsPosts"),
+    tables: ["posts"],
+    sync: async ({ lastSyncTime, teams }) => {
+      const session = holdSession();
+      const waiting = await posts().where({ status: "pendingSync" }).toArray();
+      const ready = waiting.flatMap((post) => toSend(post, report));
+      session.check();
+      const answer: Answer = await send("posts.sync", {
+        posts: ready,
+        lastSyncTime: lastSyncTime.toISOString(),
+        teams,
+        includeNewPostTypes: true,
+      });
+      session.check();
+      const newer = await fetchNewer(answer, send);
+      const sent = new Map(ready.map((post) => [post.id, version(post)]));
+      return { ...answer, posts: [...answer.posts, ...newer], sent };
+    },
+    write: async ({ posts: changed, failures, sent }) => {
+      await markRefused(failures, sent);
+      const refused = new Set(failures.map(({ id }) => id));
+      const received = changed.flatMap((post) => Post_fromServer(post) ?? []);
+      const stored = await posts().bulkGet(received.map(({ id }) => id));
+      const isTaken = (post: Post) => sent.get(post.id) === version(post) && !refused.has(post.id);
+      await putRows(
+        posts(),
+        received.filter((post, index) => {
+          const local = stored[index];
+          // An edit that the server has not seen stays, unless the server would refuse it for this version.
+          const waits = local?.status === "pendingSync" && !isTaken(local);
+          return !waits || post.isDeleted || version(post) >= version(local);
+        }),
+      );
+    },
+    // What waits to be sent is nowhere else, and the post of a report in progress is not with the others there.
+    clear: () =>
+      posts()
+        .where("status")
+        .anyOf("synced", "syncFailed")
+        .filter(({ inProgress }) => !inProgress)
+        .delete(),
+  });
+}
+
+function toSend(post: Post, report: typeof err): ServerPost[] {
+  try {
+    const { commentCount: _, ...serverPost } = Post_toServer(post);
+    return [serverPost as ServerPost];
+  } catch (error) {
+    report(error, { extra: { postId: post.id } });
+    return [];
+  }
+}
+
+const version = ({ lastModifiedAt }: Post | ServerPost) => new Date(lastModifiedAt).getTime();
+
+/** A change was too late for a version that this device may have had before: it will not come by itself again. */
+async function fetchNewer({ posts, failures }: Answer, send: typeof Serv_send): Promise<ServerPost[]> {
+  const received = new Set(posts.map(({ id }) => id));
+  const missing = failures.filter(({ id, reason }) => reason === outdated && !received.has(id));
+  if (missing.length === 0) return [];
+  // A failure holds up nothing else: the change is refused again next time, and so asked for again.
+  const answer = await send("posts.get", { posts: missing.map(({ id }) => id) }).catch(() => undefined);
+  return answer?.posts ?? [];
+}
+
+/** A refused post is shown no more. One whose device's clock runs fast is only early: it goes again. */
+async function markRefused(failures: Failure[], sent: Map<string, number>): Promise<void> {
+  const final = failures.filter(({ reason }) => reason !== outdated && reason !== dateValidity);
+  await posts()
+    .where(":id")
+    .anyOf(final.map(({ id }) => id))
+    .filter((post) => sent.get(post.id) === version(post))
+    .modify({ status: "syncFailed" });
+}

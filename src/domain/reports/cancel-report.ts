@@ -1,0 +1,22 @@
+import { createLogger } from "../../base/log/create-logger.ts";
+import { DB_handle, flowReports } from "../../storage/main-db/main-db.ts";
+import { Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
+import { descendantsOf } from "./life/descendants.ts";
+
+/** Cancels the report with all sub-tasks below it. A finished one is the office's: it stays. */
+export async function Flow_cancelReport(reportId: string): Promise<void> {
+  const logger = createLogger("Flow_cancelReport");
+  const cancelled = { status: "cancelled", cancelledDate: new Date() } as const;
+  const descendants = await DB_handle().transaction("rw", flowReports(), async () => {
+    const report = await flowReports().get(reportId);
+    if (!report || (report.status === "completed" && !report.parentClientId)) return null;
+    const below = (await descendantsOf(report)).map(({ id }) => id);
+    await flowReports().where("id").anyOf(below).modify(cancelled);
+    // The server hears of this one, and cancels the others with it.
+    await flowReports().update(reportId, { ...cancelled, uploadState: "pendingCancel" });
+    return below;
+  });
+  if (!descendants) return logger.warn("could not find report", { reportClientId: reportId });
+  logger.log("report cancelled", { reportClientId: reportId, descendants });
+  await Uplo_releaseGroups(logger, [reportId, ...descendants]);
+}

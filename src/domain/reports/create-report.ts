@@ -1,0 +1,98 @@
+import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import { Util_newId } from "../../base/util/new-id.ts";
+import { Flow_flowUnitTypeIds } from "../../engine/candidate-units.ts";
+import type { FlowSection } from "../../engine/model.ts";
+import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
+import { IDB_unitTypesReadAll } from "../../storage/legacy-db/repositories.ts";
+import {
+  DB_handle,
+  flowAnswers,
+  flowReports,
+  posts,
+  procedures,
+  reportStatus,
+} from "../../storage/main-db/main-db.ts";
+import { Post_reportPostRow } from "../posts/report-post.ts";
+import type { SyncFlowWorkflow } from "../workflows/report-records.ts";
+import { fetchUnit, fetchUnitsByType } from "../workflows/units.ts";
+import { newReport, newReportPost, type ReportOptions, type StartedInstance } from "./life/new-report.ts";
+import { Flow_saveDefaultAnswers } from "./new-answers.ts";
+
+declare global {
+  /** A test's own start date for new reports. */
+  var E2E_fakeNow: Date | undefined;
+}
+
+export type { ReportOptions, StartedInstance };
+
+/** Creates a report with its post and its default answers. Gives its id. */
+export async function Flow_saveReport(
+  logger: Logger,
+  procedureId: number,
+  workflow: SyncFlowWorkflow,
+  options: ReportOptions = {},
+): Promise<string> {
+  const { parentClientId, subjectUnitId } = options;
+  const id = Util_newId();
+  const workflowId = workflow.id;
+  logger.log("preparing report to save", { reportClientId: id, procedureId, workflowId });
+
+  const procedure = await procedures().get(procedureId);
+  if (!procedure) throw new Error("saveReport: Couldn't find procedure");
+  const status = await defaultStatus(workflowId);
+  if (!status) throw new Error("saveReport: Couldn't find reportStatus");
+  const candidates = await fetchUnitsByType(await candidateTypes(workflow.flow));
+  const report = newReport({
+    id,
+    procedure,
+    workflow,
+    reportStatusId: status.id,
+    candidates,
+    subjectUnit: subjectUnitId == null ? null : await fetchUnit(logger, subjectUnitId),
+    isShared: await isShared(parentClientId),
+    startDate: globalThis.E2E_fakeNow ?? new Date(),
+    options,
+  });
+  const about = { userId: report.createdBy, now: new Date() };
+  const post = Post_reportPostRow(newReportPost(report, workflow), about);
+
+  logger.log("saving report", { reportClientId: id });
+  await DB_handle().transaction("rw", [flowReports(), posts(), flowAnswers()], async () => {
+    await flowReports().add(report);
+    await posts().add(post);
+    await Flow_saveDefaultAnswers(id, report.startDate, [workflow.flow], candidates);
+  });
+  logger.log("saved report", { reportClientId: id });
+  return id;
+}
+
+/** Creates a report and opens its first section. */
+export async function Flow_createAndOpenReport(
+  logger: Logger,
+  procedureId: number,
+  workflow: SyncFlowWorkflow,
+  options: ReportOptions = {},
+): Promise<void> {
+  const reportId = await Flow_saveReport(logger, procedureId, workflow, options);
+  const sectionId = workflow.flow.id;
+  logger.log("navigating to new report", { reportId, sectionId });
+  Rout_toFlowExecution(reportId, { sectionId });
+}
+
+function defaultStatus(workflowId: number) {
+  return reportStatus()
+    .where({ workflowId })
+    .filter(({ isDefault }) => isDefault)
+    .first();
+}
+
+async function candidateTypes(flow: FlowSection): Promise<number[]> {
+  return Flow_flowUnitTypeIds(flow, await IDB_unitTypesReadAll());
+}
+
+/** Sub-tasks go the way of the report that they belong to, whatever has been switched on since. */
+async function isShared(parentClientId: string | null | undefined): Promise<boolean> {
+  const parent = parentClientId ? await flowReports().get(parentClientId) : undefined;
+  return parent ? !!parent.collaborators : Cust_hasFeature("multi-user-reports-v1");
+}

@@ -1,0 +1,129 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { testBus } from "../../base/test-bus.ts";
+import { IDB_connection } from "../../storage/legacy-db/connection.ts";
+import { IDB_clear } from "../../storage/legacy-db/raw.ts";
+import { IDB_calendarEventsReadAll, IDB_reportsReadAll } from "../../storage/legacy-db/repositories.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { doneReports, flowAnswers, flowReports, posts } from "../../storage/main-db/main-db.ts";
+import { Flow_cancelReport } from "./cancel-report.ts";
+import { Flow_saveReport } from "./create-report.ts";
+import { Flow_reportDone, markReportAsCompleted, markReportAsIncomplete } from "./finish-report.ts";
+import { Flow_getFullReport } from "./load-report.ts";
+import { type ReportUpdate, ReportUpdateBus } from "./report-updates.ts";
+import { Flow_createSubTask } from "./sub-tasks.ts";
+import { giveAnswer, openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
+
+const logger = new QuietClientLogger();
+const offline = testBus();
+offline.registerHandler("sync", () => Promise.reject(new Error("offline")));
+
+beforeAll(openDeviceWithRound);
+beforeEach(async () => {
+  shareReports(false);
+  await Promise.all([flowReports(), posts(), flowAnswers(), doneReports()].map((table) => table.clear()));
+  await Promise.all(["reports", "calendar_events"].map((store) => IDB_clear(IDB_connection(), store)));
+});
+
+const complete = (reportId: string) => giveAnswer(reportId, "root", "section", "completed");
+
+async function startSubTask(parentClientId: string): Promise<string> {
+  const ids = { workflowId: round.id, procedureId: 5, parentClientId, progenitorClientId: parentClientId };
+  return Flow_createSubTask({ ...ids, subjectUnitId: null, parentSubjectUnitId: null });
+}
+
+async function completeSubTask(reportId: string): Promise<void> {
+  await complete(reportId);
+  const { flowSummary } = (await Flow_getFullReport(logger, reportId))!;
+  await markReportAsCompleted(logger, reportId, flowSummary);
+}
+
+test("a report done offline waits to be sent, and the person is taken to its page", async () => {
+  const id = await Flow_saveReport(logger, 5, round, { teamDoneFor: 8, previousReport: "before" });
+  await complete(id);
+  await Flow_reportDone(id, offline);
+
+  const { postId, status, completedDate } = (await flowReports().get(id))!;
+  expect(status).toBe("completed");
+  const endDate = completedDate!.toISOString();
+  const [event] = await IDB_calendarEventsReadAll();
+  expect(await IDB_reportsReadAll()).toMatchObject([
+    { clientId: id, uploaded: false, coordinates: { lat: 0, lon: 0 }, endDate, teamDoneFor: 8, event },
+  ]);
+  expect(await doneReports().get(id)).toMatchObject({ isSyncing: true, teamDoneFor: 8 });
+  expect(await posts().toArray()).toMatchObject([{ id: postId, inProgress: false, reportActivities: 1 }]);
+  expect(await DB_lookup("todoPageTab").get()).toBe("done");
+  expect(location.hash).toBe(`#/post/${postId}?previousReport=before`);
+});
+
+test("done again after an interruption, a report is sent once, as it is now", async () => {
+  const id = await Flow_saveReport(logger, 5, round);
+  await complete(id);
+  const allowRows = refuseRows("doneReports");
+  await expect(Flow_reportDone(id, offline)).rejects.toThrow("no room");
+  allowRows();
+  expect((await flowReports().get(id))!.status).toBe("open");
+  const [first] = await IDB_reportsReadAll();
+
+  await giveAnswer(id, "day", "datetime", { type: "date", date: { day: 1, month: 2, year: 2026 } });
+  await complete(id);
+  await Flow_reportDone(id, offline);
+  const [second, ...others] = await IDB_reportsReadAll();
+  expect(others).toEqual([]);
+  expect(second).toMatchObject({ reportId: first!.reportId, event: first!.event });
+  expect(JSON.stringify(second!.answers)).toContain("2026-02-01");
+  expect(await IDB_calendarEventsReadAll()).toHaveLength(1);
+});
+
+test("completed sub-tasks are finished with their report, others are left alone", async () => {
+  const id = await Flow_saveReport(logger, 5, round);
+  const [done, open, cancelled] = await Promise.all([startSubTask(id), startSubTask(id), startSubTask(id)]);
+  await completeSubTask(done);
+  await completeSubTask(cancelled);
+  await Flow_cancelReport(cancelled);
+  await giveAnswer(id, "repairs", "reports", [done, open, cancelled]);
+  await complete(id);
+  await Flow_reportDone(id, offline);
+  const sent = (await IDB_reportsReadAll()).map(({ clientId }) => clientId);
+  expect(sent.sort()).toEqual([id, done].sort());
+  expect((await doneReports().toCollection().primaryKeys()).sort()).toEqual([id, done].sort());
+});
+
+test("nothing is written when a sub-task is not in order", async () => {
+  const id = await Flow_saveReport(logger, 5, round);
+  const subTask = await startSubTask(id);
+  await flowReports().update(subTask, { status: "completed" }); // without its completion
+  await giveAnswer(id, "repairs", "reports", [subTask]);
+  await complete(id);
+  await expect(Flow_reportDone(id, offline)).rejects.toThrow("lacks its completion");
+  expect([await IDB_reportsReadAll(), await doneReports().toArray()]).toEqual([[], []]);
+});
+
+test("a shared report is finalised by the server, once it has the answers", async () => {
+  shareReports(true);
+  const id = await Flow_saveReport(logger, 5, round);
+  await complete(id);
+  await Flow_reportDone(id, offline);
+  expect(await flowReports().get(id)).toMatchObject({ status: "completed", uploadState: "pendingUpload" });
+  expect(await IDB_reportsReadAll()).toEqual([]);
+});
+
+test("a sub-task is completed, and open again with a new answer, unless it is cancelled", async () => {
+  shareReports(true);
+  const id = await startSubTask(await Flow_saveReport(logger, 5, round));
+  await completeSubTask(id);
+  expect(await flowReports().get(id)).toMatchObject({ status: "completed", uploadState: "pendingUpload" });
+  await flowAnswers().toCollection().modify({ uploadState: "uploaded" });
+  const updates: ReportUpdate[] = [];
+  ReportUpdateBus.subscribe((update) => void updates.push(update));
+  for (const _ of ["opens it", "finds it open"]) await markReportAsIncomplete(logger, id);
+  expect(await flowReports().get(id)).toMatchObject({ status: "open", completedDate: null });
+  expect(updates).toEqual([{ type: "OpenStateChangeUpdate", reportId: id, openState: "open" }]);
+  const { flowSummary } = (await Flow_getFullReport(logger, id))!;
+  await markReportAsCompleted(logger, id, flowSummary);
+  expect((await flowReports().get(id))!.uploadState).toBe("pendingUploadAndFinalisation");
+  await Flow_cancelReport(id);
+  await markReportAsIncomplete(logger, id);
+  await markReportAsCompleted(logger, id, flowSummary);
+  expect((await flowReports().get(id))!.status).toBe("cancelled");
+});

@@ -1,0 +1,73 @@
+import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
+import type { Bus } from "../../base/bus.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
+import type { Logger } from "../../base/log/logger.ts";
+import type { SectionSummary } from "../../engine/summary.ts";
+import { Rout_toReportAction } from "../../router/routes/action.ts";
+import { Rout_toPost } from "../../router/routes/post.ts";
+import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
+import type { Post } from "../../storage/rows/post.ts";
+import { Sync_sync } from "../../sync/ask.ts";
+import { Uplo_prunePhotos } from "../../sync/uploads/photos.ts";
+import type { FullFlowReport } from "../workflows/report-records.ts";
+import { completeStored, reopenStored } from "./life/complete.ts";
+import { finaliseReport } from "./life/finalise.ts";
+import { Flow_publishOpenStateChange } from "./report-updates.ts";
+
+/** Done: the report is handed over, the person is taken on, and a sync runs. */
+export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void> {
+  const logger = createLogger("Flow_reportDone");
+  const { report, post } = await finaliseReport(logger, reportId);
+  await DB_lookup("todoPageTab").set("done");
+  Rout_setTodoReturn(null);
+  goOn(report, post);
+
+  logger.log("waiting for idle");
+  await AppCore_waitForIdle();
+  logger.log("syncing");
+  // The report is safe, and the next regular sync tries again. The bus reports the failure.
+  await Sync_sync("Flow report completed", bus).catch(() => logger.warn("sync failed"));
+  logger.log("pruning photos");
+  await Uplo_prunePhotos();
+  logger.log("done");
+}
+
+/** To where the work came from, or to the report's own page. */
+function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, post: Post | null): void {
+  if (origin != null && scheduledInstance) {
+    Rout_toReportAction(origin, scheduledInstance.id, Rout_toTodo);
+  } else if (post) {
+    Rout_toPost(post.id, Rout_toTodo, { previousReport });
+  } else {
+    Rout_toTodo();
+  }
+}
+
+/** For a sub-task: it goes back to its parent. */
+export async function markReportAsCompleted(
+  logger: Logger,
+  reportId: string,
+  { completedDate }: SectionSummary,
+): Promise<void> {
+  logger.log("marking report as completed", { reportClientId: reportId });
+  await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () =>
+    completeStored(reportId, completedDate),
+  );
+  logger.log("marked report as completed", { reportClientId: reportId });
+}
+
+/** For a sub-task that has a new answer. One that has been cancelled stays so. */
+export async function markReportAsIncomplete(logger: Logger, reportId: string): Promise<void> {
+  logger.log("marking report as incompleted", { reportClientId: reportId });
+  const before = await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () => {
+    const report = await flowReports().get(reportId);
+    await reopenStored(reportId);
+    return report?.status;
+  });
+  logger.log("marked report as incompleted", { reportClientId: reportId });
+  // The parent may be on the screen already, and must not be finished without it.
+  if (before === "completed") Flow_publishOpenStateChange(reportId, "open");
+}

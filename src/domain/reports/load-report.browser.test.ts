@@ -1,0 +1,90 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { openDatabases } from "../../../test/signed-in-device.ts";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { answer, section, start, step } from "../../engine/test-flow.ts";
+import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
+import { filesMeta, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../storage/rows/flow-report.ts";
+import type { Workflow } from "../../storage/rows/workflow.ts";
+import type { SyncFlowWorkflow } from "../workflows/report-records.ts";
+import { Flow_getFullReport, Flow_getReportFilesMeta, Flow_getSubTaskReportMap } from "./load-report.ts";
+import { Flow_getOpenReports } from "./open-reports.ts";
+
+const logger = new QuietClientLogger();
+
+const workflow = {
+  id: 4,
+  name: "Morning round",
+  numberOfVersions: 1,
+  flow: section(
+    "root",
+    [
+      step("only", [
+        { id: "name", type: "text-capture", label: "Name" },
+        { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 },
+      ]),
+    ],
+    { titleAssigningElement: "name" },
+  ),
+} as SyncFlowWorkflow;
+
+const report = (id: string, own: Partial<FlowReport> = {}) =>
+  ({
+    id,
+    status: "open",
+    startDate: start,
+    workflow: { id: 4, version: 1 },
+    procedure: { id: 5, name: "Harbour" },
+    subjectUnitId: null,
+    parentClientId: null,
+    ...own,
+  }) as FlowReport;
+
+beforeAll(async () => {
+  await openDatabases();
+  const withoutFlow: Workflow = { id: 9, name: "Visit", type: "task", numberOfVersions: 1 };
+  await IDB_workflowsWrite(logger, [workflow, withoutFlow]);
+});
+beforeEach(async () => {
+  await Promise.all([flowReports().clear(), flowAnswers().clear()]);
+});
+
+test("a report comes with its answers, its title and its sub-tasks", async () => {
+  const subTask = { parentClientId: "report" };
+  await flowReports().bulkPut([
+    report("report"),
+    report("done", { ...subTask, status: "completed" }),
+    report("elsewhere", { ...subTask, workflow: { id: 9, version: 1 } }),
+  ]);
+  const repairs = answer("repairs", "reports", ["done", "elsewhere", "gone"], 2);
+  await flowAnswers().bulkPut([repairs, answer("name", "text-capture", "Pier 3", 1, { id: "z" })]);
+  const error = vi.spyOn(logger, "error");
+
+  const full = await Flow_getFullReport(logger, "report");
+  expect(full).toMatchObject({ title: "Pier 3", workflow, subjectUnit: false });
+  expect(full!.flowAnswers.map(({ element }) => element)).toEqual(["name", "repairs"]);
+  expect(full!.subtasksReports.map(({ id }) => id)).toEqual(["done"]);
+  // The one that cannot be loaded is open all the same.
+  expect(full!.flowSummary.validationFailures).toMatchObject([{ elementId: "repairs" }]);
+  expect(error).toHaveBeenCalledExactlyOnceWith(expect.anything(), { reportClientId: "elsewhere" });
+  expect([...(await Flow_getSubTaskReportMap(logger, [repairs])).keys()]).toEqual(["done"]);
+  expect(await Flow_getFullReport(logger, "gone")).toBeNull();
+});
+
+test("the open reports are listed without those that cannot be loaded", async () => {
+  await flowReports().bulkPut([
+    report("a"),
+    report("b", { workflow: { id: 9, version: 1 } }),
+    report("c", { status: "completed" }),
+    report("d", { parentClientId: "a" }),
+    report("e"),
+  ]);
+  expect((await Flow_getOpenReports(logger)).map(({ id }) => id)).toEqual(["a", "e"]);
+});
+
+test("of the files that a report names those are described that the device knows", async () => {
+  await flowAnswers().put(answer("plans", "files-select", ["known", "unknown"]));
+  const known = { fileId: "known", fileName: "plan.pdf" } as any;
+  await filesMeta().bulkPut([known, { fileId: "another" }]);
+  expect([...(await Flow_getReportFilesMeta("report"))]).toEqual([["known", known]]);
+});

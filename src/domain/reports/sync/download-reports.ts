@@ -1,0 +1,32 @@
+import { User_get } from "../../../session/user.ts";
+import { flowReports, posts, procedures } from "../../../storage/main-db/main-db.ts";
+import { WF_fetchWorkflowVersion } from "../../workflows/workflow-store.ts";
+import { Flow_publishOpenStateChange } from "../report-updates.ts";
+import { downloadedPost, downloadedReport } from "./downloaded-report.ts";
+import { forEachReport, type SyncRun } from "./run.ts";
+
+/** Brings the reports to the device that colleagues share with its person. */
+export async function downloadReports(run: SyncRun): Promise<void> {
+  const { ongoingReports } = await run.api.getCollaborativeReports();
+  const stored = await flowReports().bulkGet(ongoingReports);
+  await forEachReport(
+    run,
+    ongoingReports.filter((_, index) => !stored[index]),
+    (id) => downloadReport(run, id),
+  );
+}
+
+async function downloadReport(run: SyncRun, id: string): Promise<void> {
+  const { logger, api, session } = run;
+  const { report, scheduledInstance } = await api.getOngoingReport(id);
+  const procedure = await procedures().get(report.procedure);
+  const row = downloadedReport(report, scheduledInstance, procedure, User_get()!.id);
+  await run.change([flowReports(), posts()], async () => {
+    await flowReports().add(row);
+    await posts().put(downloadedPost(report));
+  });
+  // After the row, which keeps an older version from being deleted; before anybody opens the report.
+  await WF_fetchWorkflowVersion(logger, row.workflow);
+  session.check();
+  Flow_publishOpenStateChange(id, "open");
+}

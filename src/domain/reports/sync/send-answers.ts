@@ -1,0 +1,61 @@
+import { Serv_isAnswerAboutReport } from "../../../api/refusals.ts";
+import { Cust_hasFeature } from "../../../base/config/feature-flags.ts";
+import type { FlowAnswer } from "../../../engine/answer-model.ts";
+import { Flow_toWireAnswer } from "../../../engine/answers.ts";
+import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
+import { uploadStateOnceAnswered } from "../life/completion-state.ts";
+import { Flow_hasPendingAnswers } from "../new-answers.ts";
+import { Flow_publishRefusedAnswers } from "../report-updates.ts";
+import type { SyncRun } from "./run.ts";
+
+/** Sends the answers that wait. Those that the server refuses for the report's state leave the device. */
+export async function sendAnswers(run: SyncRun, id: string): Promise<void> {
+  const report = await flowReports().get(id);
+  if (!report || report.status === "cancelled" || report.status === "unassigned") return;
+  const waiting = await flowAnswers().where({ report: id, uploadState: "pendingUpload" }).sortBy("timestamp");
+  if (waiting.length === 0) return;
+  const isRefused = await isRefusedFor(run, id, waiting);
+  const ids = waiting.map((answer) => answer.id);
+  await run.change([flowReports(), flowAnswers()], async () => {
+    const sent = flowAnswers().where(":id").anyOf(ids);
+    await (isRefused ? sent.delete() : sent.modify({ uploadState: "uploaded" }));
+    await noteAnswersSent(id);
+  });
+  if (isRefused) Flow_publishRefusedAnswers(id, ids);
+}
+
+/** For the transaction in which answers stop waiting: a completed report may have waited for that. */
+export async function noteAnswersSent(id: string): Promise<void> {
+  const hasPendingAnswers = await Flow_hasPendingAnswers(id);
+  await flowReports()
+    .where({ id })
+    .modify((report) => {
+      report.uploadState = uploadStateOnceAnswered(report, hasPendingAnswers);
+    });
+}
+
+async function isRefusedFor(
+  { api, session, logger }: SyncRun,
+  id: string,
+  answers: FlowAnswer[],
+): Promise<boolean> {
+  const knowsZones = Cust_hasFeature("datetime-element-timezones");
+  try {
+    await api.streamAnswers(
+      id,
+      answers.map((answer) => Flow_toWireAnswer(knowsZones ? answer : withoutZone(answer))),
+    );
+    return false;
+  } catch (error) {
+    session.check();
+    if (!Serv_isAnswerAboutReport(error)) throw error;
+    logger.warn("cannot upload answers", { reportClientId: id, message: error.message });
+    return true;
+  }
+}
+
+function withoutZone(answer: FlowAnswer): FlowAnswer {
+  if (answer.type !== "datetime" || !answer.value) return answer;
+  const { timezone: _, timezoneOffsetInMs: __, ...value } = answer.value;
+  return { ...answer, value };
+}

@@ -1,0 +1,37 @@
+import type { Logger } from "../../base/log/logger.ts";
+import type { Procedure } from "../../storage/rows/procedure.ts";
+import type { Workflow } from "../../storage/rows/workflow.ts";
+import { Rpts_fetchWorkflowSubjectUnits, type SubjectCandidates } from "../reports/report-subjects.ts";
+import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "./scheduled-instances.ts";
+
+/** Due work that can be started from its own page. */
+export type ScheduledWork = {
+  scheduledInstance: ScheduledInstanceView;
+  workflow: Workflow;
+  procedure: Procedure;
+  /** What it can be about, if its workflow asks for that. */
+  possibleUnitSubjects: SubjectCandidates | null;
+};
+
+/** Where every team has its own share, the work is that team's. */
+export async function loadScheduledWork(
+  logger: Logger,
+  instanceId: string,
+  teamId: number | null,
+): Promise<ScheduledWork> {
+  const loaded = await Todo_loadScheduledInstance(logger, instanceId, teamId);
+  if (!loaded) throw new Error("The scheduled work is not on the device");
+  const scheduledInstance = loaded.oncePer === "oncePerTeam" ? forTeam(loaded, teamId) : loaded;
+  const { workflow, procedure } = scheduledInstance;
+  if (!workflow) throw new Error("The scheduled work has no workflow");
+  if (!procedure) throw new Error("The scheduled work has no procedure");
+  const possibleUnitSubjects = await Rpts_fetchWorkflowSubjectUnits(workflow);
+  return { scheduledInstance, workflow, procedure, possibleUnitSubjects };
+}
+
+function forTeam(instance: ScheduledInstanceView, teamId: number | null): ScheduledInstanceView {
+  if (!teamId) throw new Error("No team selected");
+  const teams = instance.teams.filter(({ id }) => id === teamId);
+  if (teams.length === 0) throw new Error("Invalid team selected");
+  return { ...instance, teams };
+}

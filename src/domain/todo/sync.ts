@@ -1,0 +1,61 @@
+import type { Table } from "dexie";
+import { isOnline } from "../../api/is-online.ts";
+import { httpClient } from "../../api/service.ts";
+import type { ServerRow } from "../../api/wire.ts";
+import type { Bus } from "../../base/bus.ts";
+import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DB_syncParams } from "../../storage/main-db/lookup.ts";
+import { doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
+import { Sync_incremental } from "../../sync/incremental.ts";
+import { putRows, readRows } from "../../sync/put-rows.ts";
+import { Todo_doneReportFromServer } from "../reports/done-reports.ts";
+import { Todo_scheduledInstanceFromServer } from "./scheduled-instances.ts";
+
+const collaborators = {
+  online: isOnline,
+  syncDone: httpClient.syncDone,
+  syncTodo: httpClient.syncTodo,
+  report: err,
+};
+
+/** Brings down what is to be done and what is done, for people who work in one place. Never fails. */
+export async function Todo_sync(deps: Partial<typeof collaborators> = {}): Promise<void> {
+  const { online, syncDone, syncTodo, report } = { ...collaborators, ...deps };
+  if (!(await online()) || !Cust_isSingleLocationMode()) return;
+
+  const store = <Row>(table: Table<Row, string>, rows: ServerRow[], read: (row: ServerRow) => Row) =>
+    putRows(table, readRows(rows, read, { report }), { report });
+  await Sync_incremental(
+    {
+      params: DB_syncParams("syncParamsDoneReports"),
+      tables: ["doneReports"],
+      sync: syncDone,
+      write: (answer) => store(doneReports(), answer.doneReports, Todo_doneReportFromServer),
+      // What was finished here and is not taken yet is in no answer.
+      clear: () =>
+        doneReports()
+          .filter(({ isSyncing }) => !isSyncing)
+          .delete(),
+    },
+    { online, report },
+  );
+  await Sync_incremental(
+    {
+      params: DB_syncParams("syncParamsTodos"),
+      tables: ["scheduledInstances"],
+      sync: syncTodo,
+      write: (answer) =>
+        store(scheduledInstances(), answer.scheduledInstances, Todo_scheduledInstanceFromServer),
+      clear: () => scheduledInstances().clear(),
+    },
+    { online, report },
+  );
+  DS_setData("TodoSynced", () => ({ todoSyncTime: Date.now() }));
+}
+
+/** Settles with the run that follows. */
+export function Todo_queueSync(label: string, bus: Bus): Promise<void> {
+  return bus.addTask("todo_sync", label);
+}

@@ -1,0 +1,42 @@
+import type { Logger } from "../../base/log/logger.ts";
+import { Util_taskQueue } from "../../base/util/async.ts";
+import { type ExhaustiveAnswer, Flow_toExhaustiveAnswers } from "../../engine/exhaustive-answers.ts";
+import { Flow_sectionSummary } from "../../engine/summary.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { Flow_getSubTaskReportMap } from "../reports/load-report.ts";
+import { Flow_getReportAnswers } from "../reports/report-answers.ts";
+import { WF_isFlowType } from "./step-types.ts";
+import { ActivityStore } from "./visit-store.ts";
+
+type Entries = Record<string, ExhaustiveAnswer>;
+
+/** A copy that reads earlier is written earlier. */
+const inTurn = Util_taskQueue();
+
+/** Brings what the flow steps of the open visit now say among its other answers. */
+export function Acti_copyFlowAnswersToOpenReport(
+  logger: Logger,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  return inTurn(async () => {
+    const visit = await Rpts_openReportRead();
+    if (!visit || visit.clientId !== visitId) return;
+    const answers = await Flow_getReportAnswers(visit.clientId);
+    const subTasks = await Flow_getSubTaskReportMap(logger, answers);
+    const isOpen = (id: string) => subTasks.get(id)?.status === "open";
+    const startDate = new Date(visit.startDate.value);
+    const steps = new Set<unknown>();
+    const entries: Entries = {};
+    for (const step of visit.actionTypes) {
+      if (!WF_isFlowType(step) || !step.flow) continue;
+      const summary = Flow_sectionSummary(step.flow, answers, startDate, {}, isOpen);
+      steps.add(step.id);
+      Object.assign(entries, Flow_toExhaustiveAnswers(step.flow, summary, step.id));
+    }
+    await Rpts_openReportChange(visitId, (stored) => {
+      const present = Object.entries((stored.exhaustiveAnswers ?? {}) as Entries);
+      const others = present.filter(([, { activityIds }]) => !steps.has(activityIds?.activity));
+      return { ...stored, exhaustiveAnswers: { ...Object.fromEntries(others), ...entries } };
+    });
+  });
+}

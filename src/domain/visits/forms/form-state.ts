@@ -1,0 +1,49 @@
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
+import { I18N_translate } from "../../../i18n/translate.ts";
+import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+import { Form_computeCalculations } from "./calculations.ts";
+import { changeQuestions, isSameQuestion } from "./form-answers.ts";
+import { Form_validateForms } from "./validate-forms.ts";
+
+// The forms that are open, as `ActivityStore` holds them. Each answer is there at once.
+
+function setForms(change: (forms: Form[]) => Form[], warning = false): void {
+  const state = ActivityStore.getForm();
+  Acti_dispatch({
+    actionType: "SET_FORM",
+    data: { ...state, forms: change(state?.forms ?? []), warning },
+  });
+}
+
+/** Puts a changed question in its place, in every form that asks it. */
+export function Form_updateQuestion(question: FormQuestion): void {
+  Form_changeQuestion(question, () => question);
+}
+
+/** Changes a question as it is now: for answers that took their time. */
+export function Form_changeQuestion(
+  asked: FormQuestion,
+  change: (question: FormQuestion) => FormQuestion,
+): void {
+  setForms((forms) =>
+    changeQuestions(forms, (question) => (isSameQuestion(question, asked) ? change(question) : question)),
+  );
+}
+
+export function Form_recalculate(units: readonly UnitInstance[] | null): void {
+  setForms((forms) => Form_computeCalculations(forms, units));
+}
+
+/** Tells whether the open forms can be finished. If not, people see what is missing. */
+export function Form_validateCurrentForm(): boolean {
+  const { valid, forms } = Form_validateForms(
+    ActivityStore.getForm()?.forms ?? [],
+    ActivityStore.getCameraFailed(),
+  );
+  if (valid) return true;
+  UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
+  setForms(() => forms, true);
+  return false;
+}

@@ -1,0 +1,59 @@
+import { Util_newId } from "../../../base/util/new-id.ts";
+import type { Form } from "../../../storage/rows/form.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { SD_fetchSmartData } from "../../smart-data/fetch-smart-data.ts";
+import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+import { Form_computeCalculations } from "./calculations.ts";
+import { changeQuestions } from "./form-answers.ts";
+import { loadSmartData } from "./load-smart-data.ts";
+import { Form_applyLocationSmartData, Form_applyUnitSmartData } from "./smart-answers.ts";
+
+/** The forms of one type that are used at a location, and in its campaign if that names any. */
+export function Form_filterForms(
+  forms: readonly Form[],
+  formType: string,
+  locationId: number,
+  campaignForms?: readonly number[] | null,
+): Form[] {
+  return forms.filter(
+    ({ id, type, locations }) =>
+      type === formType && locations.includes(locationId) && (campaignForms?.includes(id) ?? true),
+  );
+}
+
+/** What a form knows by itself when it is opened: its calculations, and dates that mean this moment. */
+export function Form_prefillForms(forms: readonly Form[], units: readonly UnitInstance[] | null): Form[] {
+  return changeQuestions(Form_computeCalculations(forms, units), (question) => {
+    if (question.type !== "date" || question.prefill !== "now") return question;
+    const now = new Date();
+    return { ...question, data: question.includeTime ? now : new Date(now.setHours(0, 0, 0, 0)) };
+  });
+}
+
+/**
+ * Opens forms to be filled in, about the visited location or, when they are given, about units. They show at once.
+ * What smart data knows joins them when it comes, if they are still open, where nobody has answered yet.
+ */
+export function Form_openForms(
+  forms: readonly Form[],
+  units: readonly UnitInstance[] | null,
+  { fetchSmartData = SD_fetchSmartData } = {},
+): void {
+  const opening = Util_newId();
+  Acti_dispatch({
+    actionType: "SET_FORM",
+    data: { forms: Form_prefillForms(forms, units), warning: false, opening },
+  });
+  if (!forms.some(({ questions }) => questions.some(({ smartData }) => smartData?.key))) return;
+  void loadSmartData(units, fetchSmartData).then((groups) => {
+    const state = ActivityStore.getForm();
+    if (!groups || state?.opening !== opening) return;
+    const filled = units
+      ? Form_applyUnitSmartData(state.forms, units, groups)
+      : Form_applyLocationSmartData(state.forms, groups[0]?.data ?? []);
+    Acti_dispatch({
+      actionType: "SET_FORM",
+      data: { ...state, forms: Form_computeCalculations(filled, units) },
+    });
+  });
+}

@@ -1,0 +1,27 @@
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import type { FormQuestion } from "../../../storage/rows/form.ts";
+import { Form_storePhoto } from "../photo-answers.ts";
+import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+import { Form_changeQuestion } from "./form-state.ts";
+
+/** Keeps a photo or a signature for the open visit, and answers the question with it. Gives the file's number. */
+export async function Form_savePhotoAnswer(question: FormQuestion, image: string): Promise<number> {
+  const opening = ActivityStore.getForm()?.opening;
+  const { fileId } = await Form_storePhoto(ActivityStore.getVisitId() ?? null, image);
+  if (ActivityStore.getForm()?.opening === opening) {
+    // The forms are stored with each answer: the picture itself stands elsewhere.
+    Form_changeQuestion(question, (asked) => ({ ...asked, valid: true, data: fileId }));
+  }
+  return fileId;
+}
+
+/** The photo itself stays, and is sent. */
+export function Form_clearPhotoAnswer(question: FormQuestion): void {
+  Form_changeQuestion(question, ({ data: _, ...asked }) => ({ ...asked, valid: !asked.mandatory }));
+}
+
+/** While the camera does not work, nobody has to take photos. */
+export function Form_setCameraFailed(hasFailed: boolean): void {
+  Logg_trackEvent("Start", { label: "activity.setCameraFailed" });
+  Acti_dispatch({ actionType: "SET_CAMERA_FAILED", data: hasFailed });
+}

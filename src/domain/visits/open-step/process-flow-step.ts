@@ -1,0 +1,30 @@
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import type { GoOn } from "../../../router/from-here.ts";
+import { Rout_toReportProcessFlow } from "../../../router/routes/report.ts";
+import { IDB_processFlowRead, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../unit-report/report-state.ts";
+import { Rpts_revertToQuestion } from "../unit-report/revert-to-question.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { Rpts_selectStore } from "./select-location.ts";
+
+/** Opens the questions about the location, at the one where the person stopped. */
+export async function beginProcessFlowStep(step: ActionType, goOn: GoOn): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.readyProcessFlow" });
+  Rpts_resetState();
+  await Rpts_loadCaches();
+  ReportState.processFlow.set(await IDB_processFlowRead(step.options?.processFlow));
+  ReportState.processFlowType.set("location");
+  ReportState.actionType.set(step);
+  // A result that cannot be read must not be taken for none: the first answer would replace it.
+  const saved = (await IDB_taskReportRead(step.id))?.report;
+  const locationId = ActivityStore.getSelectedStore()!.id;
+  if (saved?.type === "location-issue") {
+    await Rpts_selectStore(locationId, saved);
+    const last = saved.processFlow.at(-1);
+    if (last) await Rpts_revertToQuestion(last.question, saved.processFlow.length - 1);
+  } else {
+    await Rpts_selectStore(locationId);
+  }
+  goOn(Rout_toReportProcessFlow);
+}

@@ -1,0 +1,77 @@
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { fromHere } from "../../../router/from-here.ts";
+import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../../../router/routes/report.ts";
+import {
+  IDB_processFlowRead,
+  IDB_routedUnitsReadAll,
+  IDB_taskReportRead,
+} from "../../../storage/legacy-db/repositories.ts";
+import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
+import type { ReportType, UnitReport } from "../../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { Unit_routedSections } from "../routed-units.ts";
+import { answerByDefault } from "../unit-report/default-answer.ts";
+import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../unit-report/report-caches.ts";
+import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../unit-report/report-state.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { Rpts_selectStore } from "./select-location.ts";
+import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
+
+/** Opens the report pages for a step about units, as it was saved or as it begins. */
+export async function Acti_readyReportTask(
+  step: ActionType,
+  reportType: ReportType,
+  goOn = fromHere(),
+): Promise<void> {
+  Rpts_resetState();
+  await Rpts_loadCaches();
+  await setUpStep(step);
+  const saved = (await IDB_taskReportRead(step.id))?.report;
+  const report =
+    saved?.type === "report" ? await restoreReport(step, saved) : await createReport(step, reportType);
+  ReportState.report.set(report);
+  goOn(step.type === "simple-unit" ? Rout_toReportSimpleUnit : Rout_toReportSelectProduct);
+}
+
+async function setUpStep(step: ActionType): Promise<void> {
+  const { issues, completion, targetUnitTypeId, processFlow } = step.options ?? {};
+  if (step.type === "report") {
+    if (issues?.length) ReportState.allowedIssues.set(new Set(issues));
+    if (completion?.type) ReportState.completionType.set(completion.type);
+  }
+  if (targetUnitTypeId != null) {
+    ReportState.addUnitsData.set({ ...ReportState.addUnitsData.get(), targetUnitTypeId });
+  }
+  if (processFlow != null) ReportState.processFlow.set(await IDB_processFlowRead(processFlow));
+  ReportState.actionType.set(step);
+  ReportState.processFlowType.set("units");
+}
+
+async function restoreReport(step: ActionType, saved: UnitReport): Promise<UnitReport> {
+  await Rpts_selectStore(saved.storeId);
+  Logg_trackEvent("Start", { label: "report.restoreReport" });
+  return withDefaultAnswers(step, await withHandedUnits(step, saved));
+}
+
+async function createReport(step: ActionType, reportType: ReportType): Promise<UnitReport> {
+  const storeId = ActivityStore.getSelectedStore()!.id;
+  await Rpts_selectStore(storeId);
+  Logg_trackEvent("Start", { label: "report.createReport" });
+  const campaign = selectReportEventCampaign(store.getState());
+  const unitLists = Acti_unitListsForAction(Rpts_cacheUnitLists.get(), storeId, campaign, step);
+  const { sections, displayUnits } = Acti_buildUnitListSections(unitLists, allUnits());
+  const empty = { type: "report", storeId, reportType } as const;
+  return withDefaultAnswers(step, await withHandedUnits(step, { ...empty, sections, units: displayUnits }));
+}
+
+const withDefaultAnswers = async (step: ActionType, report: UnitReport): Promise<UnitReport> =>
+  step.type === "simple-unit" ? { ...report, units: await answerByDefault(report.units, step) } : report;
+
+const allUnits = () => [...Rpts_cacheUnits.get().values()];
+
+/** With what other steps have handed over to this one. */
+async function withHandedUnits(step: ActionType, report: UnitReport): Promise<UnitReport> {
+  const handed = await IDB_routedUnitsReadAll();
+  const placed = Unit_routedSections(step.id, report.sections, report.units, allUnits(), handed);
+  return { ...report, sections: placed.sections, units: placed.displayUnits };
+}

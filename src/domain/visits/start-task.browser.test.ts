@@ -1,0 +1,110 @@
+import { beforeAll, expect, test } from "vitest";
+import { testBus } from "../../base/test-bus.ts";
+import { hashHistory } from "../../router/history.ts";
+import {
+  IDB_formsWrite,
+  IDB_locationsWrite,
+  IDB_processFlowsWrite,
+  IDB_taskReportsReadAll,
+  IDB_unitListsWrite,
+  IDB_unitsWrite,
+} from "../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import type { ActionType } from "../../storage/rows/workflow.ts";
+import { Acti_startTask } from "./start-task.ts";
+import { saveTaskReportData } from "./task-reports.ts";
+import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
+import { PF_currentTrail, ReportState } from "./unit-report/report-state.ts";
+import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
+import { ActivityStore } from "./visit-store.ts";
+
+const empty = 2;
+
+beforeAll(async () => {
+  await openDeviceWithShop();
+  await IDB_locationsWrite([shop]);
+  await IDB_unitsWrite([{ id: 11 }]);
+  await IDB_unitListsWrite([{ id: 4, name: "Machines", locations: [shop.id], units: [{ id: 11 }] }]);
+  await IDB_formsWrite([{ id: 5, type: "count", locations: [shop.id], questions: [] }]);
+  await IDB_processFlowsWrite([
+    flowOf(question(1, "yes-no", [toQuestion(2)]), question(2, "yes-no", [toEnd])),
+    { id: empty, questions: [] },
+  ]);
+});
+
+const step = 101;
+
+async function start(own: Partial<ActionType>): Promise<boolean> {
+  await startVisit([{ ...own, id: step }, { id: 102 }]);
+  return startAgain();
+}
+
+const startAgain = () => Acti_startTask(ActivityStore.getActivity()!.activities[0]!, testBus());
+const stored = async () => (await Rpts_openReportRead())!;
+
+test.each([
+  ["note", {}, /^\/activity\/12\/addNote$/],
+  ["report", {}, /^\/report\/selectProduct$/],
+  ["simple-unit", { processFlow: 1, defaultAnswer: yes }, /^\/report\/simple-unit$/],
+  ["process-flow", { processFlow: 1 }, /^\/report\/processFlow$/],
+  ["unit-form", { formType: "count" }, /^\/activity\/12\/unitFormActivity$/],
+  ["form", { formType: "count" }, /^\/activity\/12\/formActivity$/],
+  ["flow", {}, /^\/activity\/flow\/[-\da-f]+\/101$/],
+  ["of a later version", {}, /^\/activity\/12\/selectAction$/],
+])("a step of the kind %s opens where it is done", async (type, options, address) => {
+  expect(await start({ type, options })).toBe(true);
+  expect(location.hash.slice(1)).toMatch(address);
+  expect(ActivityStore.getCurrentTask()?.id).toBe(step);
+});
+
+test.each(["note", "report", "process-flow", "unit-form", "form", "flow"])(
+  "whoever leaves before a step of the kind %s opens stays away",
+  async (type) => {
+    await startVisit([{ id: step, type, options: { processFlow: 1 } }]);
+    const started = startAgain();
+    hashHistory.replace("/location");
+    await started;
+    expect(hashHistory.current()).toBe("/location");
+  },
+);
+
+test("questions about the location go on at the last one, with what was answered", async () => {
+  await start({ type: "process-flow", options: { processFlow: 1 } });
+  const processFlow = [
+    { question: 1, answer: yes },
+    { question: 2, answer: null },
+  ];
+  const result = { type: "location-issue", processFlow, reportedIssues: [], forms: [] } as const;
+  await saveTaskReportData(step, { ...result, reportedIssues: [], forms: [] });
+  ReportState.location.clear();
+  await startAgain();
+  expect(PF_currentTrail()).toEqual(processFlow);
+});
+
+test("the forms of units begin with the units of the location, and later as they were saved", async () => {
+  await start({ type: "unit-form", options: { formType: "count" } });
+  expect(ActivityStore.getDisplayUnits()).toMatchObject([{ unit: { id: 11 } }]);
+  expect(ActivityStore.getFormTemplate()).toMatchObject({ forms: [{ id: 5 }] });
+  const displayForm = { forms: [], warning: false };
+  await saveTaskReportData(step, { type: "unit-form", displayUnits: [], sections: [], displayForm });
+  await startAgain();
+  expect(ActivityStore.getDisplayUnits()).toEqual([]);
+  expect(ActivityStore.getFormTemplate()).toEqual(displayForm);
+});
+
+test.each([
+  ["without questions", {}, []],
+  ["whose questions are none", { processFlow: empty }, []],
+  [
+    "that answers a question",
+    { processFlow: 1 },
+    [{ id: step, report: { processFlow: [{ answer: yes }, {}] } }],
+  ],
+])("a tick %s is kept, and the step is done a moment later", async (_, options, results) => {
+  await start({ type: "simple", options });
+  expect((await stored()).workflow.activities).toMatchObject([{ checked: true }, {}]);
+  expect(ActivityStore.getActionTypes()[0]).toMatchObject({ checked: true });
+  expect(Object.values((await stored()).exhaustiveAnswers!)).toMatchObject([{ value: yes }]);
+  expect(await IDB_taskReportsReadAll()).toMatchObject(results);
+  await expect.poll(async () => (await stored()).workflow.activities[0]!.completed).toBe(true);
+});

@@ -1,0 +1,92 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import {
+  IDB_reportStatusUpdatesReadAll,
+  IDB_reportStatusUpdatesWrite,
+  IDB_taskReportsReadAll,
+} from "../../storage/legacy-db/repositories.ts";
+import type { UnitInstanceId } from "../../storage/rows/unit-report.ts";
+import type { TaskResult } from "../../storage/rows/visit-results.ts";
+import {
+  Rpts_reportStatusDeleteForStep,
+  Rpts_reportStatusForLocation,
+  Rpts_reportStatusLatest,
+  Rpts_reportStatusRemoveUnits,
+} from "./report-statuses.ts";
+import { saveTaskReportData } from "./task-reports.ts";
+import { openDeviceWithShop, startVisit } from "./test-visit.ts";
+import { Acti_unitInstanceId } from "./unit-instance.ts";
+import { ActivityStore } from "./visit-store.ts";
+
+const [form, unitForm] = [201, 202];
+
+beforeAll(openDeviceWithShop);
+beforeEach(() =>
+  startVisit([
+    { id: form, type: "form" },
+    { id: unitForm, type: "unit-form" },
+  ]),
+);
+
+const answers = (answer: unknown): TaskResult => ({
+  type: "location-form",
+  forms: [{ form: 5, note: "", results: [{ question: 1, answer }] }],
+});
+
+const saved = async () => (await IDB_taskReportsReadAll()).map(({ id, report }) => [id, report]);
+
+test("a step has one result, of one kind", async () => {
+  await saveTaskReportData(form, answers("first"));
+  await saveTaskReportData(form, answers("second"));
+  const report = vi.fn();
+  const issues: TaskResult = { type: "location-issue", processFlow: [], reportedIssues: [], forms: [] };
+  await saveTaskReportData(form, undefined, { report });
+  await saveTaskReportData(999, answers(""), { report });
+  await saveTaskReportData(form, issues, { report });
+  await saveTaskReportData(unitForm, answers(""), { report });
+  expect(report.mock.calls.map(([message]) => message)).toEqual([
+    "Undefined report data while saving the task_report",
+    "Trying to save to an action type that doesnt exist",
+    "Trying to update a report to a different type",
+    "ActionType does not match report",
+  ]);
+  expect(await saved()).toEqual([[form, answers("second")]]);
+});
+
+test("a result that cannot be written is a failure; one that comes after the visit is nothing", async () => {
+  const unstorable = () => {};
+  await expect(saveTaskReportData(form, answers(unstorable))).rejects.toThrow("could not be cloned");
+  const late = saveTaskReportData(form, answers("late"));
+  ActivityStore.cancelActivity();
+  await late;
+  expect(await saved()).toEqual([]);
+});
+
+test("the report takes its status from the last step that has one", async () => {
+  expect(await Rpts_reportStatusLatest([form, unitForm])).toBeNull();
+  await Rpts_reportStatusForLocation(unitForm, 3);
+  await Rpts_reportStatusForLocation(form, 1);
+  await Rpts_reportStatusForLocation(form, 2);
+  expect(await Rpts_reportStatusLatest([form, unitForm, 999])).toBe(3);
+  await Rpts_reportStatusDeleteForStep(unitForm);
+  expect(await Rpts_reportStatusLatest([form, unitForm])).toBe(2);
+});
+
+test("units leave the statuses that were set for them", async () => {
+  const [one, two] = ["one", "two"].map(Acti_unitInstanceId) as [UnitInstanceId, UnitInstanceId];
+  const timestamp = new Date();
+  await IDB_reportStatusUpdatesWrite([
+    { timestamp, statusId: 1, originActivity: form },
+    { timestamp, statusId: 2, originActivity: form, originUnits: [one] },
+    { timestamp, statusId: 3, originActivity: form, originUnits: [one, two] },
+    { timestamp, statusId: 4, originActivity: unitForm, originUnits: [one] },
+  ]);
+  const report = vi.fn();
+  await Rpts_reportStatusRemoveUnits(form, [one], { report });
+  expect(report).toHaveBeenCalledExactlyOnceWith("reportStatus is invalid", expect.anything());
+  const left = await IDB_reportStatusUpdatesReadAll();
+  expect(left.map(({ statusId, originUnits }) => [statusId, originUnits])).toEqual([
+    [1, undefined],
+    [3, [two]],
+    [4, [one]],
+  ]);
+});

@@ -1,0 +1,98 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { DS_getData } from "../../base/store/get-data.ts";
+import {
+  IDB_activityOverwritesReadAll,
+  IDB_activityOverwriteWrite,
+} from "../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { Acti_beginStep, Acti_changeActivities, Acti_finishTask } from "./steps.ts";
+import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
+import { Acti_cancelCurrentActivity, Acti_initialise } from "./visit.ts";
+import { ActivityStore } from "./visit-store.ts";
+
+const [a, b, c] = [101, 102, 103];
+
+beforeAll(openDeviceWithShop);
+beforeEach(async () => {
+  await startVisit([
+    { id: a },
+    { id: b, dependencies: [a] },
+    { id: c, dependencies: [a], options: { manualBlock: true } },
+  ]);
+});
+
+const begin = (id: number) =>
+  Acti_beginStep(ActivityStore.getActivity()!.activities.find((step) => step.id === id)!);
+
+/** As they are stored and shown. */
+async function steps() {
+  const stored = (await Rpts_openReportRead())?.workflow.activities;
+  expect(ActivityStore.getActivity()?.activities).toEqual(stored);
+  return stored!.map(({ completed, blocked, selected }) => ({ completed, blocked, selected }));
+}
+
+const locked = { completed: false, blocked: true, selected: false };
+const done = { completed: true, blocked: false, selected: false };
+
+test("a finished step opens the next ones, except those that a process flow keeps locked", async () => {
+  const origin = { type: "location", data: shop.id } as const;
+  await IDB_activityOverwriteWrite({ origin, activity: b, field: "blocked", value: true });
+  await begin(a);
+  await Acti_finishTask();
+  expect(await steps()).toEqual([done, { ...locked, selected: true }, locked]);
+});
+
+test("a step that an answer has set back can be finished again", async () => {
+  await begin(a);
+  await Acti_finishTask();
+  await Acti_changeActivities(shop, { complete: [{ id: a, value: false }] });
+  await Acti_changeActivities(shop, {
+    complete: [{ id: a, value: false }],
+    lock: [
+      { id: a, value: true },
+      { id: c, value: false },
+    ],
+  });
+  expect(await IDB_activityOverwritesReadAll()).toMatchObject([
+    { activity: a, field: "completed", value: false },
+    { activity: c, field: "blocked", value: false },
+  ]);
+  expect(DS_getData().snackbarMessages).toEqual([
+    "You have completed/uncompleted some activities",
+    "You have completed/uncompleted some activities",
+    "You have locked/unlocked some activities",
+  ]);
+  expect((await steps())[0]).toEqual({ ...done, completed: false });
+  await begin(a);
+  await Acti_finishTask();
+  expect((await steps())[0]).toEqual(done);
+});
+
+test("changes at the same time are all kept, and none reaches the next visit", async () => {
+  const before = ActivityStore.getVisitId();
+  await Promise.all([
+    Acti_finishTask(a),
+    Rpts_openReportChange(before, (visit) => ({ ...visit, exhaustiveAnswers: { a101: "yes" } })),
+    Acti_changeActivities(shop, { lock: [{ id: b, value: true }] }),
+  ]);
+  expect(await Rpts_openReportRead()).toMatchObject({ exhaustiveAnswers: { a101: "yes" } });
+  expect(await steps()).toMatchObject([{ completed: true }, { blocked: true }, locked]);
+
+  await Acti_cancelCurrentActivity();
+  await Acti_finishTask(a, before);
+  expect(await Rpts_openReportRead()).toBeUndefined();
+  await startVisit([{ id: a }, { id: b }]);
+  await Acti_finishTask(a, before);
+  expect(await steps()).toMatchObject([{ completed: false }, { completed: false }]);
+});
+
+test("an open visit is back on its pages after a restart", async () => {
+  await Acti_finishTask(a);
+  const before = await steps();
+  ActivityStore.deleteStoreData();
+  await Acti_initialise(undefined);
+  expect(ActivityStore.getSelectedStore()).toEqual(shop);
+  expect(await steps()).toEqual(before);
+  await Acti_finishTask(b);
+  expect(await steps()).toMatchObject([done, done, { completed: false }]);
+});

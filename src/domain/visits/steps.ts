@@ -1,0 +1,128 @@
+import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { Util_taskQueue } from "../../base/util/async.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { IDB_activityOverwritesReadAll } from "../../storage/legacy-db/repositories.ts";
+import type { OpenReport } from "../../storage/rows/open-report.ts";
+import type { UnitInstance } from "../../storage/rows/unit-report.ts";
+import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
+import type { Activity } from "../../storage/rows/workflow.ts";
+import { stepsAfter } from "./step-order.ts";
+import { Acti_addActivitiesOverwrite, Acti_forgetCompletion } from "./step-overwrites.ts";
+import { Acti_changeVisit } from "./visit.ts";
+import { Acti_dispatch, ActivityStore } from "./visit-store.ts";
+
+/** What is said about a step is stored beside the visit: nobody may read the one before the other is written. */
+const inTurn = Util_taskQueue();
+
+/** Proposes a step in place of the one that was. */
+export function Acti_selectStep(stepId: number): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.selectAction" });
+  return Acti_changeVisit((visit) =>
+    withSteps(
+      visit,
+      visit.workflow.activities.map((step) => ({ ...step, selected: step.id === stepId })),
+    ),
+  );
+}
+
+/** Makes a step the current one. It can be finished again, even if a route has set it back. */
+export async function Acti_beginStep(step: Activity): Promise<void> {
+  Acti_dispatch({ actionType: "SET_CURRENT_ACTION", data: step });
+  await inTurn(() => Acti_forgetCompletion(step.id));
+}
+
+/** What the steps themselves keep of what was done: it stands with the step and with its definition. */
+type Kept = Pick<Activity, "checked" | "note" | "form">;
+
+export function Acti_changeStep(
+  stepId: number,
+  kept: Kept,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  const change = <Step extends { id: number }>(step: Step): Step =>
+    step.id === stepId ? { ...step, ...kept } : step;
+  return Acti_changeVisit(
+    (visit) => ({
+      ...withSteps(visit, visit.workflow.activities.map(change)),
+      actionTypes: visit.actionTypes.map(change),
+    }),
+    visitId,
+  );
+}
+
+/**
+ * Marks a step as done and proposes the next one. Who finishes a step after a wait hands in the visit that it began
+ * in: when that one is no longer open, nothing happens.
+ */
+export function Acti_finishTask(
+  stepId = ActivityStore.getCurrentTask()?.id,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.finishTask" });
+  return inTurn(async () => {
+    if (stepId === undefined) return;
+    const overwrites = await IDB_activityOverwritesReadAll().catch(() => []);
+    await Acti_changeVisit(
+      (visit) =>
+        withSteps(visit, stepsAfter(stepId, visit.workflow.activities, visit.actionTypes, overwrites)),
+      visitId,
+    );
+  });
+}
+
+const withSteps = (visit: OpenReport, activities: Activity[]): OpenReport => ({
+  ...visit,
+  workflow: { ...visit.workflow, activities },
+});
+
+type StepFlag = { id: number; value: boolean };
+
+/** The steps that a route of a process flow completes or locks, or sets back. */
+export type StepsChange = { complete?: StepFlag[]; lock?: StepFlag[] };
+
+/** Changes steps because of an answer about the location, or about some units. */
+export function Acti_changeActivities(
+  target: { id: number } | readonly UnitInstance[],
+  { complete = [], lock = [] }: StepsChange,
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "activity.changeActivities" });
+  const visitId = ActivityStore.getVisitId();
+  return inTurn(async () => {
+    if (ActivityStore.getVisitId() !== visitId) return;
+    const steps = ActivityStore.getActivity()?.activities ?? [];
+    const changes = steps.flatMap(
+      ({ id }) => changeOf(id, "completed", complete) ?? changeOf(id, "blocked", lock) ?? [],
+    );
+    const origin = originOf(target);
+    for (const { id, field, value } of changes) await Acti_addActivitiesOverwrite(origin, id, field, value);
+    await Acti_changeVisit((visit) => {
+      const changed = visit.workflow.activities.map((step) => {
+        const change = changes.find(({ id }) => id === step.id);
+        return change ? { ...step, [change.field]: change.value } : step;
+      });
+      return withSteps(visit, changed);
+    }, visitId);
+    tellOf(changes);
+  });
+}
+
+type StepChange = StepFlag & { field: ActivityOverwrite["field"] };
+
+function changeOf(stepId: number, field: StepChange["field"], flags: StepFlag[]): StepChange | undefined {
+  const flag = flags.find(({ id }) => id === stepId);
+  return flag && { ...flag, field };
+}
+
+const originOf = (target: { id: number } | readonly UnitInstance[]): ActivityOverwrite["origin"] =>
+  "id" in target
+    ? { type: "location", data: target.id }
+    : { type: "units", data: target.map(({ unit }) => unit.id) };
+
+function tellOf(changes: readonly StepChange[]): void {
+  const concerns = (field: StepChange["field"]) => changes.some((change) => change.field === field);
+  if (concerns("completed"))
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "You have completed/uncompleted some activities" }));
+  if (concerns("blocked"))
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "You have locked/unlocked some activities" }));
+}

@@ -1,0 +1,19 @@
+import { heldValue } from "../../../base/held-value.ts";
+import { Rout_toUnitForm } from "../../../router/routes/activity.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { Form_openForms } from "../forms/open-forms.ts";
+import type { VisitAnswers } from "../unit-report/exhaustive-answers.ts";
+import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+
+/** What was answered in the open forms, for the visit's answers. As the forms, it stays when people look elsewhere. */
+export const openAnswers = heldValue<VisitAnswers>(() => ({}));
+
+/** Opens the forms of a unit, as they were saved or as they begin. */
+export function openUnitForm(unit: UnitInstance): void {
+  const [saved] = unit.forms;
+  openAnswers.reset();
+  if (saved) Acti_dispatch({ actionType: "SET_FORM", data: { forms: saved, warning: false } });
+  else Form_openForms(ActivityStore.getFormTemplate()?.forms ?? [], [unit]);
+  Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
+  Rout_toUnitForm();
+}

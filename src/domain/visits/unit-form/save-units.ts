@@ -1,0 +1,25 @@
+import type { ReportSection, UnitInstance } from "../../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { saveTaskReportData } from "../task-reports.ts";
+import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+
+/** Saves the units on show, with their forms, as the result of the step. */
+export function UF_saveUnitFormReport(step: Pick<ActionType, "id">): Promise<void> {
+  return saveTaskReportData(step.id, {
+    type: "unit-form",
+    displayUnits: ActivityStore.getDisplayUnits(),
+    sections: ActivityStore.getSections(),
+    displayForm: ActivityStore.getFormTemplate() ?? { forms: [], warning: false },
+  });
+}
+
+/** Shows changed units, and saves them. */
+export function changeUnits(
+  step: Pick<ActionType, "id">,
+  displayUnits: UnitInstance[],
+  sections: ReportSection[] = ActivityStore.getSections(),
+): Promise<void> {
+  Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
+  Acti_dispatch({ actionType: "SET_DISPLAY_UNITS", data: displayUnits });
+  return UF_saveUnitFormReport(step);
+}

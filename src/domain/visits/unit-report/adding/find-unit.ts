@@ -1,0 +1,37 @@
+import { Util_findById } from "../../../../base/util/collections.ts";
+import type { LegacyUnit } from "../../../../storage/rows/legacy-unit.ts";
+import type { ReportSection } from "../../../../storage/rows/unit-report.ts";
+import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../report-caches.ts";
+import { ReportState } from "../report-state.ts";
+
+/** Names the field of a unit that holds a code. */
+export type UnitLookupOption = { type?: string; target: string; keyName: string };
+
+/** The unit of the section's list that has the code, or else whose code stands in it as the location's format says. */
+export function Rpts_findUnitByCode(
+  { unitListId }: Pick<ReportSection, "unitListId">,
+  { target, keyName }: UnitLookupOption,
+  code: string,
+): LegacyUnit | undefined {
+  if (!code || unitListId === undefined) return undefined;
+  const entries = Util_findById(Rpts_cacheUnitLists.get(), unitListId)?.units ?? [];
+  const candidates = entries.flatMap(({ id }) => {
+    const unit = Rpts_cacheUnits.get().get(id);
+    const value: unknown = unit?.[target]?.[keyName];
+    return unit?.type && value != null && value !== "" ? { unit, value } : [];
+  });
+  const format = ReportState.location.get()?.barcodeFormat;
+  const found =
+    candidates.find(({ value }) => value === code) ??
+    (format ? candidates.find(({ value }) => matches(format, String(value), code)) : undefined);
+  return found?.unit;
+}
+
+/** The customer's format is a pattern, and so may the unit's code be. One that cannot be read matches nothing. */
+function matches(format: string, value: string, code: string): boolean {
+  try {
+    return new RegExp(format.replace("CODE", () => value)).test(code);
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,127 @@
+import type { ExhaustiveAnswer } from "../../../engine/exhaustive-answers.ts";
+import { Rpts_openReportChange } from "../../../storage/main-db/open-report.ts";
+import type { ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { cycleAt } from "./process-flow/trail.ts";
+
+// What the office reads: each answer of a visit with its label, told apart by where it was given.
+
+type Entries = Record<string, ExhaustiveAnswer>;
+/** Null takes an answer out of the visit. */
+export type VisitAnswers = Record<string, ExhaustiveAnswer | null>;
+type AnsweredUnit = { id: number; instance: string };
+
+type Given = {
+  label: string;
+  value: ExhaustiveAnswer["value"];
+  activityId?: number | null;
+  /** The question of a process flow, and how often it was met before. */
+  pfNodeId?: number | null;
+  cycleId?: number | null;
+  formId?: number | null;
+  formQuestionId?: number | null;
+  /** What a unit got besides its answers. */
+  extra?: "photos" | "note";
+  subject: { type: "location" } | { type: "units"; units: readonly AnsweredUnit[] };
+};
+
+export function ExhaustiveAnswerKey(given: Omit<Given, "label" | "value" | "subject">, unit?: AnsweredUnit) {
+  const { activityId, pfNodeId, cycleId, formId, formQuestionId, extra } = given;
+  const text = (id: unknown) => id ?? "";
+  const place = `a${text(activityId)}p${text(pfNodeId)}c${text(cycleId)}f${text(formId)}`;
+  return `${place}fq${text(formQuestionId)}u${text(unit?.id)}ui${text(unit?.instance)}${text(extra)}`;
+}
+
+/** One entry for the location, or one for each unit. */
+export function Rpts_buildExhaustiveAnswers(given: Given): Entries {
+  const { label, value, subject } = given;
+  const timestamp = new Date().toISOString();
+  const units = subject.type === "units" ? subject.units : [undefined];
+  return Object.fromEntries(
+    units.map((unit) => {
+      const activityIds = placeOf(given, unit);
+      return [
+        ExhaustiveAnswerKey(given, unit),
+        { label, value, timestamp, ...(activityIds && { activityIds }) },
+      ];
+    }),
+  );
+}
+
+function placeOf(given: Given, unit?: AnsweredUnit): ExhaustiveAnswer["activityIds"] {
+  const { activityId, pfNodeId, cycleId, formId, formQuestionId } = given;
+  if (activityId == null) return undefined;
+  return {
+    activity: activityId,
+    ...(pfNodeId != null && { node: { id: pfNodeId, cycle: cycleId ?? undefined } }),
+    ...(unit && { unit: { id: unit.id, instance: unit.instance } }),
+    ...(formId != null && { form: { id: formId, question: formQuestionId ?? undefined } }),
+  };
+}
+
+/** Lays the entries over those of the open visit. A visit from an old version collects none. */
+export async function Rpts_mergeExhaustiveAnswers(entries: VisitAnswers): Promise<void> {
+  await changeEntries((stored) => {
+    const merged = Object.entries({ ...stored, ...entries });
+    return Object.fromEntries(merged.flatMap(([key, answer]) => (answer ? [[key, answer]] : [])));
+  });
+}
+
+type TakenBack = { trail: readonly ProcessFlowStep[]; position: number; instance?: string };
+
+/** Removes what was answered after those positions: the office must not read what was taken back. */
+export async function removeAnswersAfter(stepId: number, subjects: readonly TakenBack[]): Promise<void> {
+  const nameOf = (instance: string | undefined, question: number, cycle: number | undefined) =>
+    [instance, question, cycle].join();
+  const dropped = new Set(
+    subjects.flatMap(({ trail, position, instance }) =>
+      trail.flatMap(({ question }, index) =>
+        index > position ? nameOf(instance, question, cycleAt(trail, index)) : [],
+      ),
+    ),
+  );
+  if (dropped.size === 0) return;
+  const isDropped = ({ activityIds }: ExhaustiveAnswer) =>
+    activityIds?.activity === stepId &&
+    activityIds.node !== undefined &&
+    dropped.has(nameOf(activityIds.unit?.instance, activityIds.node.id, activityIds.node.cycle));
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isDropped(answer))),
+  );
+}
+
+/** Removes what was answered about units that have left the step. */
+export async function removeUnitAnswers(stepId: number, instances: readonly string[]): Promise<void> {
+  if (instances.length === 0) return;
+  const left = new Set<string | undefined>(instances);
+  const isOfUnit = ({ activityIds }: ExhaustiveAnswer) =>
+    activityIds?.activity === stepId && left.has(activityIds.unit?.instance);
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).filter(([, answer]) => !isOfUnit(answer))),
+  );
+}
+
+/** What was answered about the units in a step shows those photos no longer. */
+export async function removePhotosFromAnswers(
+  stepId: number,
+  instances: readonly string[],
+  photos: readonly number[],
+): Promise<void> {
+  if (photos.length === 0) return;
+  const without = (answer: ExhaustiveAnswer): ExhaustiveAnswer => {
+    const { activityIds, value } = answer;
+    const isMeant = activityIds?.activity === stepId && instances.includes(activityIds.unit?.instance ?? "");
+    if (!isMeant || value.type !== "pendingPhotos") return answer;
+    const kept = (value.value as number[]).filter((id) => !photos.includes(id));
+    return { ...answer, value: { ...value, value: kept } };
+  };
+  await changeEntries((stored) =>
+    Object.fromEntries(Object.entries(stored).map(([key, answer]) => [key, without(answer)])),
+  );
+}
+
+async function changeEntries(change: (stored: Entries) => Entries): Promise<void> {
+  await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) =>
+    visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,
+  );
+}

@@ -1,0 +1,153 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { Util_range } from "../../../base/util/collections.ts";
+import type {
+  ProcessFlow,
+  ProcessFlowAnswer,
+  ProcessFlowRoute,
+  ProcessFlowStep,
+} from "../../../storage/rows/process-flow.ts";
+import type { UnitReport } from "../../../storage/rows/unit-report.ts";
+import { openDeviceWithShop, startVisit } from "../test-visit.ts";
+import { ReportState } from "./report-state.ts";
+import { Rpts_revertToQuestion } from "./revert-to-question.ts";
+import { Rpts_selectAnswer } from "./select-answer.ts";
+import {
+  flowOf,
+  newUnitReport,
+  openUnitReport,
+  question,
+  select,
+  toEnd,
+  toQuestion,
+  toSection,
+} from "./test-report.ts";
+
+/** The same numbers for the same seed. */
+function generator(seed: number) {
+  let state = seed;
+  const below = (limit: number): number => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return Math.floor((state / 2 ** 32) * limit);
+  };
+  return { below, oneOf: <Item>(items: readonly Item[]): Item => items[below(items.length)]! };
+}
+type Random = ReturnType<typeof generator>;
+
+const size = 5;
+const types = ["yes-no", "numeric", "select-issue", "note", "photo", "form", "display-markdown"];
+
+function randomFlow(random: Random): ProcessFlow {
+  const { below, oneOf } = random;
+  const effects = (): Partial<ProcessFlowRoute> =>
+    oneOf([
+      {},
+      { add: { issues: [below(4)] } },
+      { remove: { issues: [below(4)] } },
+      { display: [{ content: [{ type: "value" }] }] },
+    ]);
+  const route = () => {
+    const next = 1 + below(size);
+    return oneOf([
+      toQuestion(next, effects()),
+      toQuestion(next, effects()),
+      toSection(oneOf(["Check", "Mend"]), next, effects()),
+      { ...toEnd, ...effects() },
+    ]);
+  };
+  const questions = Util_range(1, size).map((id) =>
+    question(id, oneOf(types), [{ ...route(), type: "equals", value: true }, route()], {
+      issue: below(4),
+      options: { target: "issues" },
+    }),
+  );
+  return flowOf(...questions);
+}
+
+function randomAnswer(type: string, { below, oneOf }: Random): ProcessFlowAnswer | null {
+  switch (type) {
+    case "yes-no":
+      return { type: "boolean", value: oneOf([true, false]) };
+    case "numeric":
+      return { type: "number", value: below(9) };
+    case "select-issue":
+      return { type: "choice", value: [below(4)] };
+    case "note":
+      return { type: "text", value: `note ${below(9)}` };
+    case "photo":
+      return { type: "photo", value: [below(9)] };
+    case "form":
+      return { type: "form", value: [{ id: below(9), questions: [], locations: [] }] };
+    default:
+      return null;
+  }
+}
+
+/** What a report says about a unit. */
+function found({ units, sections }: UnitReport, id: number) {
+  const unit = units.find((one) => one.unit.id === id)!;
+  const { reportedIssues, forms, infoPills, instanceId } = unit;
+  const where = sections.flatMap(({ name, sectionProducts }) =>
+    sectionProducts.filter((one) => one === instanceId).map(() => name),
+  );
+  return { reportedIssues, forms, infoPills, where };
+}
+
+async function foundInNewReport(flow: ProcessFlow, id: number, answers: readonly ProcessFlowStep[]) {
+  openUnitReport(7, flow, newUnitReport([id]));
+  for (const { question, answer } of answers) {
+    select(id);
+    await Rpts_selectAnswer(question, answer);
+  }
+  return found(ReportState.report.get()!, id);
+}
+
+beforeAll(async () => {
+  vi.spyOn(console, "log").mockImplementation(() => {}); // it would take most of the time
+  await openDeviceWithShop();
+  await startVisit([{ id: 7, type: "report" }]);
+});
+
+const trailOf = (id: number) =>
+  ReportState.report.get()!.units.find(({ unit }) => unit.id === id)!.processFlow;
+
+const busyMachine = 120_000;
+
+test(
+  "after each way back a unit is as a new report has it after the answers before",
+  async () => {
+    let waysBack = 0;
+    for (const seed of Util_range(1, 100)) {
+      const random = generator(seed);
+      const flow = randomFlow(random);
+      openUnitReport(7, flow, newUnitReport([1, 2, 3]));
+      for (const _ of Util_range(1, 2)) {
+        // Those with the same answers go on together.
+        const trail = trailOf(random.oneOf([1, 2, 3]));
+        const together = [1, 2, 3].filter((id) => JSON.stringify(trailOf(id)) === JSON.stringify(trail));
+        select(...together);
+        await Rpts_revertToQuestion(trail.at(-1)!.question, trail.length - 1);
+        while (ReportState.actionUnits.get().length > 0 && random.below(4) > 0) {
+          const { question } = trailOf(together[0]!).at(-1)!;
+          const { type } = flow.questions.find(({ id }) => id === question)!;
+          await Rpts_selectAnswer(question, randomAnswer(type, random));
+        }
+
+        select(...together);
+        const before = trailOf(together[0]!);
+        const position = random.below(before.length);
+        await Rpts_revertToQuestion(before[position]!.question, position);
+        waysBack += 1;
+        const report = ReportState.report.get()!;
+        for (const id of together) {
+          expect(trailOf(id)).toEqual(before.slice(0, position + 1));
+        }
+        const [id] = together;
+        const after = found(report, id!);
+        expect(after, `seed ${seed}`).toEqual(await foundInNewReport(flow, id!, before.slice(0, position)));
+        openUnitReport(7, flow, report);
+      }
+    }
+    expect(waysBack).toBe(200);
+  },
+  busyMachine,
+);

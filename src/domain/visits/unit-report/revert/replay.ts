@@ -1,0 +1,25 @@
+import { Util_asyncNoop } from "../../../../base/util/async.ts";
+import type { ProcessFlow } from "../../../../storage/rows/process-flow.ts";
+import type { PF_AnswerTarget } from "../answer-target.ts";
+import { PF_applyAnswer } from "../apply-answer.ts";
+import type { TakenRoute } from "../process-flow/routes.ts";
+import { Rpts_cacheFixes } from "../report-caches.ts";
+
+/** Gives the answers that stay to the target again. */
+export async function replay<Data>(
+  flow: ProcessFlow,
+  earlier: readonly TakenRoute[],
+  target: PF_AnswerTarget<Data>,
+): Promise<Data> {
+  for (const { question, answer } of earlier) {
+    await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
+  }
+  return target.getData();
+}
+
+/**
+ * For the target: what the answers that stay did to the steps of the visit is not done again, or a step that was
+ * finished since would be open again. Only when an answer that is taken back has changed steps is it needed.
+ */
+export const stepsAsTheyAre = (takenBack: readonly TakenRoute[]) =>
+  takenBack.some(({ route }) => route.activity) ? {} : { updateActivityStatus: Util_asyncNoop };

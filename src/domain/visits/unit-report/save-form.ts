@@ -1,0 +1,21 @@
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { ReportState } from "./report-state.ts";
+import { Rpts_saveWithoutContinue } from "./select-answer.ts";
+
+export const currentForms = () => ActivityStore.getForm()?.forms ?? [];
+
+/** Keeps the answers of the open form that say something lasting about the units or the location. */
+export function Rpts_saveFormSmartData(): void {
+  Logg_trackEvent("Start", { label: "report.saveFormSmartData" });
+  const type = ReportState.processFlowType.get();
+  if (type === "location") void Form_saveLocationSmartData(currentForms());
+  if (type === "units") void Form_saveUnitSmartData(currentForms(), ReportState.actionUnits.get());
+}
+
+/** Keeps the open form as the answer to its question, without moving on. */
+export async function Rpts_saveFormWithoutContinue(question: number): Promise<void> {
+  Logg_trackEvent("Start", { label: "report.saveFormWithoutContinue" });
+  await Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() });
+}

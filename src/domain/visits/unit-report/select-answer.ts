@@ -1,0 +1,143 @@
+import { Plat_vibrate } from "../../../base/device/vibration.ts";
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { err } from "../../../base/log/crash-report.ts";
+import { fromHere, type GoOn } from "../../../router/from-here.ts";
+import { Rout_replaceReportSelectProduct } from "../../../router/routes/report.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { Acti_finishTask } from "../steps.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
+import { PF_nextStep } from "./process-flow/next-step.ts";
+import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
+import { PF_replaceUnits } from "./process-flow/sections.ts";
+import { PF_appendQuestion } from "./process-flow/trail.ts";
+import type { ReportLocation } from "./report-location.ts";
+import { PF_currentTrail, ReportState, Rpts_emitChange } from "./report-state.ts";
+import { Rpts_leaveReport, saveResult } from "./save-report.ts";
+import { inTurn } from "./turns.ts";
+
+/**
+ * Answers the current question, and tells whether the answer counts. It does not when another one has led on by the
+ * time that it is its turn: then it was a second tap. An answer that no route matches fails, and leaves no trace.
+ */
+export function Rpts_selectAnswer(question: number, answer: GivenAnswer): Promise<boolean> {
+  Plat_vibrate(50);
+  const goOn = fromHere();
+  return whileAsked(question, () =>
+    ReportState.processFlowType.get() === "units"
+      ? answerForUnits(question, answer, goOn)
+      : answerForLocation(question, answer, goOn),
+  );
+}
+
+/** Keeps the answer to the current question without moving on. */
+export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer): Promise<boolean> {
+  Logg_trackEvent("Start", { label: "report.saveWithoutContinue" });
+  Plat_vibrate(50);
+  return whileAsked(question, async () => {
+    const flow = ReportState.processFlow.get()!;
+    if (ReportState.processFlowType.get() === "units") {
+      const { sections } = ReportState.report.get()!;
+      const units = await applyToUnits(flow, question, answer);
+      if (!units) return;
+      showUnits(units, sections); // finished ones stay finished
+    } else {
+      const location = await applyToLocation(flow, question, answer);
+      if (!location) return;
+      ReportState.location.set(location);
+    }
+    ReportState.isAnswered.set(true);
+    Rpts_emitChange();
+    await saveResult();
+  });
+}
+
+async function whileAsked(question: number, answer: () => Promise<void>): Promise<boolean> {
+  const asked = currentStep();
+  return inTurn(async () => {
+    if (!isAsked(question) || currentStep() !== asked) return false;
+    await answer();
+    return true;
+  });
+}
+
+export function isAsked(question: number): boolean {
+  const isAboutNothing =
+    ReportState.processFlowType.get() === "units" && !ReportState.actionUnits.get().length;
+  return !isAboutNothing && PF_currentTrail().at(-1)?.question === question;
+}
+
+/** Names the step that the page shows, and the units that it is about. */
+function currentStep(): string {
+  const units = ReportState.actionUnits.get().map(({ instanceId }) => instanceId);
+  return [ReportState.actionType.get()?.id, PF_currentTrail().length, ...units].join();
+}
+
+async function answerForUnits(question: number, answer: GivenAnswer, goOn: GoOn): Promise<void> {
+  Logg_trackEvent("Start", { label: "report.selectAnswerUnit" });
+  const flow = ReportState.processFlow.get()!;
+  nextOf(flow, question, answer); // fails before anything is changed
+  const units = await applyToUnits(flow, question, answer);
+  if (!units) return;
+  const next = PF_nextStep(flow, ReportState.report.get()!, units, question, answer);
+  if (next.type === "question") showUnits(next.actionUnits);
+  else {
+    ReportState.actionUnits.clear();
+    ReportState.report.set(next.report);
+    // The questions are over: nobody comes back to them without a new start.
+    goOn(Rout_replaceReportSelectProduct);
+  }
+  Rpts_emitChange();
+  await saveResult().catch(err); // the next answer saves it, too
+}
+
+function showUnits(units: readonly UnitInstance[], sections = ReportState.report.get()!.sections): void {
+  const report = ReportState.report.get()!;
+  ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), units));
+  ReportState.report.set({ ...report, sections, units: PF_replaceUnits(report.units, units) });
+}
+
+async function answerForLocation(question: number, answer: GivenAnswer, goOn: GoOn): Promise<void> {
+  Logg_trackEvent("Start", { label: "report.selectAnswerLocation" });
+  const visitId = ActivityStore.getVisitId();
+  const step = ReportState.actionType.get()!;
+  const flow = ReportState.processFlow.get()!;
+  const next = nextOf(flow, question, answer);
+  const location = await applyToLocation(flow, question, answer);
+  if (!location) return;
+
+  switch (next.type) {
+    case "question": {
+      const processFlow = PF_appendQuestion(next, location.processFlow);
+      const saved = saveLocation({ ...location, processFlow });
+      Rpts_emitChange();
+      return saved;
+    }
+    case "end-of-process":
+      await saveLocation(location);
+      ReportState.isAnswered.set(true); // for whoever has gone elsewhere, and comes back
+      Acti_finishTask(step.id, visitId).catch(err);
+      goOn(Rpts_leaveReport);
+      return;
+    case "new-section":
+      // A location has no sections: the question stays, with its answer.
+      ReportState.location.set(location);
+      ReportState.isAnswered.set(true);
+  }
+}
+
+/** What cannot be written has not been answered. The question shows it still, so that nobody fills a form in twice. */
+async function saveLocation(location: ReportLocation): Promise<void> {
+  const before = ReportState.location.get()!;
+  ReportState.location.set(location);
+  try {
+    await saveResult();
+  } catch (error) {
+    if (ReportState.location.get() === location) {
+      const processFlow = location.processFlow.slice(0, before.processFlow.length);
+      ReportState.location.set({ ...before, processFlow });
+    }
+    Rpts_emitChange();
+    throw error;
+  }
+}

@@ -1,0 +1,27 @@
+import { err } from "../../../../base/log/crash-report.ts";
+import { fromHere } from "../../../../router/from-here.ts";
+import { Acti_finishTask } from "../../steps.ts";
+import { ActivityStore } from "../../visit-store.ts";
+import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
+import { ReportState } from "../report-state.ts";
+import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
+
+// Who cannot be sure that the report is written stays on its page.
+
+export async function leaveStep(): Promise<void> {
+  const goOn = fromHere();
+  await Rpts_saveReport();
+  goOn(Rpts_leaveReport);
+}
+
+/** `answers` gives what the office reads of the report as it is then. */
+export async function finishStep(answers: () => VisitAnswers = () => ({})): Promise<void> {
+  const step = ReportState.actionType.get();
+  const visitId = ActivityStore.getVisitId();
+  if (!step) return;
+  const goOn = fromHere();
+  await Rpts_saveReport();
+  await Rpts_mergeExhaustiveAnswers(answers());
+  Acti_finishTask(step.id, visitId).catch(err);
+  goOn(Rpts_leaveReport);
+}

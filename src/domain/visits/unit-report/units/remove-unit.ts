@@ -1,0 +1,28 @@
+import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
+import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
+import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
+import { removeUnitAnswers } from "../exhaustive-answers.ts";
+import { PF_removeUnitsFromSections } from "../process-flow/sections.ts";
+import { ReportState, Rpts_emitChange } from "../report-state.ts";
+import { takeBackHandOvers } from "../revert/hand-overs.ts";
+import { saveResult } from "../save-report.ts";
+import { inTurn } from "../turns.ts";
+
+/** Takes a unit out of the report, with all that was said about it. */
+export function Rpts_removeUnitFromReport(unit: UnitInstance): Promise<void> {
+  Logg_trackEvent("Start", { label: "report.removeUnitFromReport" });
+  return inTurn(async () => {
+    const step = ReportState.actionType.get();
+    const report = ReportState.report.get();
+    if (!step || !report) return;
+    const isOther = ({ instanceId }: UnitInstance) => instanceId !== unit.instanceId;
+    const sections = PF_removeUnitsFromSections(report.sections, [unit]);
+    ReportState.report.set({ ...report, sections, units: report.units.filter(isOther) });
+    ReportState.actionUnits.set(ReportState.actionUnits.get().filter(isOther));
+    Rpts_emitChange();
+    await saveResult();
+    await takeBackHandOvers(step.id, [unit]);
+    await Rpts_reportStatusRemoveUnits(step.id, [unit.instanceId]);
+    await removeUnitAnswers(step.id, [unit.instanceId]);
+  });
+}

@@ -1,0 +1,50 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { Rout_consumeBackAction } from "../../router/back-action.ts";
+import { hashHistory } from "../../router/history.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { doneReports, flowActionReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
+import { Actn_ActionPage } from "./action-page.tsx";
+
+beforeAll(async () => {
+  Shared_registerElements();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  await openDatabases();
+  setSignIn({ status: "complete" }, { customer: acme, user: ann });
+});
+beforeEach(async () => {
+  hashHistory.replace("/action/oil");
+  await Promise.all([doneReports().clear(), scheduledInstances().clear()]);
+});
+
+const show = () => render(<Actn_ActionPage params={{ scheduledInstanceId: "oil" }} />);
+
+test("an action that the device has forgotten since it was done is seen from its report", async () => {
+  await doneReports().put({ clientId: "a", scheduledInstance: "oil", origin: 57, author: ann.id } as any);
+  await show();
+  await expect.poll(() => hashHistory.current()).toBe("/report/57/action/oil");
+  Rout_consumeBackAction(() => {});
+  expect(hashHistory.current()).toBe("/todo");
+});
+
+test.each<[string, change: () => Promise<unknown>, shown: string]>([
+  ["taken back", () => scheduledInstances().update("oil", { isDeleted: true }), "Oh no!"],
+  [
+    "done by a colleague",
+    () => doneReports().put({ clientId: "a", scheduledInstance: "oil", author: 2, endDate: 0 } as any),
+    "Completed Task",
+  ],
+])("an action that was %s while it was on the screen is not begun", async (_, change, shown) => {
+  const work = { id: "oil", workflow: -1, oncePer: "onlyOnce", teams: [], users: [ann.id], createdBy: 2 };
+  await scheduledInstances().put({ ...work, startDate: 0, dueDate: 0, description: "Oil the gate" } as any);
+  await show();
+  const complete = page.getByRole("button", { name: "Complete Task" });
+  await expect.element(complete).toBeVisible();
+  await change();
+  await complete.click();
+  await expect.element(page.getByText(shown)).toBeVisible();
+  expect(await flowActionReports().count()).toBe(0);
+  expect(hashHistory.current()).toBe("/action/oil");
+});

@@ -1,0 +1,40 @@
+import { httpClient } from "../../api/service.ts";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { WF_listProcedureWorkflows } from "../../domain/workflows/procedure-workflows.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Rout_back } from "../../router/navigate.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { AppCore__action__ActionFormPage } from "./form/page.tsx";
+import { type ActionFormValues, assigneeIds } from "./form/values.ts";
+
+/** Raises a follow-up action from a finished report. */
+export function Actn_NewAction({ params }: Pick<RoutedPage, "params">) {
+  const reportId = Number.parseInt(params.reportId!, 10);
+  return (
+    <div className="Actn_NewAction">
+      <AppCore__action__ActionFormPage
+        deps={Base_commonDeps()}
+        fetchWorkflowProcedurePairs={WF_listProcedureWorkflows}
+        onDone={(values) => httpClient.addSchedule(newSchedule(reportId, values))}
+        doneLabel={I18N_pickCurrent({ enGB: "Create" })}
+        onBack={Rout_back}
+      />
+    </div>
+  );
+}
+
+function newSchedule(origin: number, values: ActionFormValues) {
+  const { date, description, workflow, procedure } = values;
+  return {
+    startDate: new Date(),
+    dueDate: date,
+    oncePer: "onlyOnce",
+    timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    showOverdue: true,
+    description,
+    origin,
+    ...assigneeIds(values),
+    ...(workflow && { workflow: workflow.id }),
+    ...(procedure && { procedure: procedure.id }),
+  };
+}

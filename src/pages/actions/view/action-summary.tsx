@@ -1,0 +1,92 @@
+import { useState } from "react";
+import type { CommonDeps } from "../../../app-core/common-deps.ts";
+import { renderCachedImage } from "../../../app-core/media/cached-image.tsx";
+import {
+  AppCore__report__SummaryContent,
+  type SummaryContentProps,
+} from "../../../app-core/report/summary-content.tsx";
+import { Plat_isDevice } from "../../../base/device/host.ts";
+import { Flow_startActionReport } from "../../../domain/actions/start-text-action.ts";
+import {
+  Rpts_workflowHasRequiredSubject,
+  Rpts_workflowSubjectType,
+  type SubjectCandidates,
+} from "../../../domain/reports/report-subjects.ts";
+import {
+  type ScheduledInstanceView,
+  Todo_loadScheduledInstance,
+} from "../../../domain/todo/scheduled-instances.ts";
+import { Unit_lookupByBarcode } from "../../../domain/workflows/unit-barcode.ts";
+import { fetchUnitTypeName } from "../../../domain/workflows/units.ts";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import type { Workflow } from "../../../storage/rows/workflow.ts";
+import { Todo_startScheduledWorkflow } from "../../start/start-scheduled-workflow.ts";
+import { type ActionHistory, Actn_TimelineAndAttachments } from "../timeline/timeline-and-attachments.tsx";
+
+type Props = Pick<
+  SummaryContentProps,
+  "description" | "dueDate" | "completedDate" | "reportSubjectSection"
+> & {
+  deps: CommonDeps;
+  logGroup: string;
+  workflow: Workflow | null;
+  /** Null when this device does not have the work. */
+  scheduledInstance: ScheduledInstanceView | null;
+  subjectCandidates: SubjectCandidates | null;
+  isComplete: boolean;
+  /** Whether this person can complete it here. */
+  isOffered: boolean;
+  history: ActionHistory;
+};
+
+/** An action at a glance, with the button that completes it, and what happened with it so far. */
+export function ActionSummary(props: Props) {
+  const { deps, logGroup, workflow, scheduledInstance, subjectCandidates, isComplete, isOffered } = props;
+  const { description, dueDate, completedDate, reportSubjectSection, history } = props;
+  const [pickedUnitId, setPickedUnitId] = useState<number | null>(null);
+  const ownUnitId = scheduledInstance?.subjectUnit?.id;
+  const subjectUnitId = ownUnitId ?? pickedUnitId;
+
+  const start = async (work: ScheduledInstanceView) => {
+    const logger = deps.createLogger(logGroup);
+    const present = await Todo_loadScheduledInstance(logger, work.id);
+    if (!present || present.remainingOccurences <= 0) return history.reloadData(); // taken back, or done meanwhile
+    if (!work.workflow) return Flow_startActionReport(work, deps.language);
+    await Todo_startScheduledWorkflow(logger, work, subjectUnitId);
+  };
+  const canStart = !!scheduledInstance && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
+  const primaryAction = isComplete
+    ? { label: I18N_pick(deps.language, { enGB: "Completed Task" }) }
+    : {
+        label: I18N_pick(deps.language, { enGB: "Complete Task" }),
+        disabled: !canStart,
+        onClick:
+          scheduledInstance && !scheduledInstance.workflowIsMissing
+            ? () => start(scheduledInstance)
+            : undefined,
+      };
+  return (
+    <AppCore__report__SummaryContent
+      {...{ deps, description, dueDate, completedDate, reportSubjectSection }}
+      workflowType="action"
+      workflowName={workflow?.name}
+      remainingOccurrences={scheduledInstance?.remainingOccurences}
+      primaryAction={isOffered ? primaryAction : undefined}
+      unitSubjectPicker={
+        subjectCandidates && ownUnitId === undefined
+          ? {
+              ...subjectCandidates,
+              selectedUnitId: pickedUnitId,
+              unitTypeId: Rpts_workflowSubjectType(workflow)!.unitType,
+              fetchUnitTypeName,
+              onSelect: setPickedUnitId,
+              renderCachedImage,
+              barcodeScanForUnits: Plat_isDevice() ? (units) => Unit_lookupByBarcode(units) : undefined,
+            }
+          : undefined
+      }
+    >
+      <Actn_TimelineAndAttachments {...history} />
+    </AppCore__report__SummaryContent>
+  );
+}

@@ -1,0 +1,32 @@
+import { useEffect, useState } from "react";
+import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
+import type { LazyPage, Page, RoutedPage } from "../../router/route.ts";
+
+/**
+ * A page whose code is fetched when one of its routes first shows. A failed fetch fails the page, and is tried
+ * again next time.
+ */
+export function Rout_lazyPage(load: () => Promise<Page>): LazyPage {
+  let loaded: Page | null = null;
+  const preload = async () => {
+    loaded ??= await load();
+    return loaded;
+  };
+
+  // biome-ignore lint/correctness/noComponentHookFactories: made once, with the page table
+  function LoadedPage(props: RoutedPage) {
+    const [outcome, show] = useState<{ error?: unknown }>({});
+    const Code = loaded;
+    const isMissing = !Code; // the code may come before the effect runs: it then has to be shown all the same
+    useEffect(() => {
+      if (isMissing)
+        preload().then(
+          () => show({}),
+          (error) => show({ error }),
+        );
+    }, [isMissing]);
+    if ("error" in outcome) throw outcome.error;
+    return Code ? <Code {...props} /> : <AppCore__ui__Pulse />;
+  }
+  return Object.assign(LoadedPage, { preload });
+}

@@ -1,0 +1,67 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Util_onDay } from "../../../base/util/dates.ts";
+import { forCampaign, isDayAllowed, newPlan, onDate, planOf } from "./plan.ts";
+
+const now = new Date(2026, 0, 10, 9, 30);
+const on = (day: number) => new Date(2026, 0, day, 9, 30);
+const iso = (day: number) => new Date(2026, 0, day).toISOString();
+
+const focusList = { id: 1, range: { startDate: iso(15), endDate: iso(20) }, locations: [{ id: 12 }] } as any;
+const campaign = (id: number, from: number, to: number, activityTemplates?: number[]) => ({
+  ...{ id, name: `Campaign ${id}`, startDate: iso(from), endDate: iso(to), focusLists: [1] },
+  activityTemplates,
+});
+const [early, late] = [campaign(7, 1, 14, [30, 33]), campaign(8, 12, 31, [30])];
+const workflow = (id: number, own = {}) => ({ id, name: `W${id}`, type: "task" as const, ...own });
+const lists = {
+  activities: [workflow(30), workflow(31, { flow: {} }), workflow(32, { isDeleted: true }), workflow(33)],
+  campaigns: [early, late],
+  focusLists: [focusList],
+};
+const here = { location: 12 };
+
+afterEach(() => vi.unstubAllEnvs());
+
+test("a new visit begins with what runs on its day, and follows when the day changes", () => {
+  const plan = newPlan(lists, here, now);
+  expect(plan).toMatchObject({ day: "2026-01-10", campaign: 7, workflow: undefined });
+  expect(plan.workflows.map(({ id }) => id)).toEqual([30, 33]);
+  expect(onDate(lists, here, { ...plan, workflow: 30 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
+  expect(onDate(lists, here, { ...plan, workflow: 33 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
+  const chosen = forCampaign(lists, plan, late, now);
+  expect(onDate(lists, here, chosen, on(13))).toMatchObject({ campaign: 8 }); // both run
+  expect(newPlan(lists, { location: 13 }, now)).toMatchObject({ campaigns: [], campaign: undefined });
+});
+
+test("the period of a focus list, and that of a chosen campaign, limit the day", () => {
+  const plan = newPlan(lists, { ...here, focusList }, now);
+  expect(plan).toMatchObject({
+    day: "2026-01-15",
+    firstDay: "2026-01-15",
+    lastDay: "2026-01-20",
+    campaign: 8,
+  });
+  for (const [day, isAllowed] of [
+    ["2026-01-14", false],
+    ["2026-01-20", true],
+    ["0002-01-16", false],
+    ["", false],
+  ] as const)
+    expect(isDayAllowed({ ...plan, day })).toBe(isAllowed);
+  expect(forCampaign(lists, plan, early, now)).toMatchObject({ day: "2026-01-10", lastDay: "2026-01-14" });
+});
+
+test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {
+  const event = { id: 1, location: 12, template: 32, campaign: 7, startDate: iso(30), endDate: iso(30) };
+  expect(planOf(lists, event, now)).toMatchObject({ campaign: 7, workflow: 32, workflows: [{ id: 32 }] });
+  expect(planOf(lists, event, now, focusList)).toMatchObject({
+    firstDay: "2026-01-15",
+    lastDay: "2026-01-20",
+  });
+});
+
+test("a visit that moves keeps its time of day, west of Greenwich, too", () => {
+  vi.stubEnv("TZ", "America/Los_Angeles");
+  const moved = Util_onDay(new Date("2026-01-10T19:00:00Z"), "2026-01-12");
+  expect(moved.toISOString()).toBe("2026-01-12T19:00:00.000Z");
+});

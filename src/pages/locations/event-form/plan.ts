@@ -1,0 +1,96 @@
+import { Util_dayText } from "../../../base/util/dates.ts";
+import { Plan_activeCampaigns, Plan_campaignsForLocation } from "../../../domain/calendar/campaigns.ts";
+import { visitWorkflowsOf } from "../../../domain/calendar/visit-workflows.ts";
+import type { LegacyEntities } from "../../../storage/legacy-state/state.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+import type { Campaign } from "../../../storage/rows/campaign.ts";
+import type { FocusList } from "../../../storage/rows/focus-list.ts";
+import type { Workflow } from "../../../storage/rows/workflow.ts";
+
+type Lists = Pick<LegacyEntities, "activities" | "campaigns" | "focusLists">;
+
+/** A visit as it is being planned, and what there is to choose from. */
+export type Plan = {
+  campaigns: readonly Campaign[];
+  campaign?: number;
+  /** By the person, not by the form. */
+  chosenCampaign?: number;
+  workflows: readonly Workflow[];
+  workflow?: number;
+  /** The three days are texts, as the date field has them. */
+  day: string;
+  firstDay: string;
+  lastDay?: string;
+};
+
+type Place = { location: number; focusList?: FocusList };
+
+/** A new visit, on the given date or as soon as the focus list allows. */
+export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Plan {
+  const first = date ?? laterOf(place.focusList?.range.startDate, now);
+  return {
+    ...limitsOf(place.focusList?.range, now),
+    day: Util_dayText(first),
+    ...choicesOn(lists, place, first),
+  };
+}
+
+/** Another day has its own campaigns, and those their workflows. A choice that was made stays where it can. */
+export function onDate(lists: Lists, place: Place, plan: Plan, date: Date): Plan {
+  const choices = choicesOn(lists, place, date, plan.chosenCampaign);
+  return { ...plan, day: Util_dayText(date), ...choices, ...kept(choices.workflows, plan.workflow) };
+}
+
+export function forCampaign(lists: Lists, plan: Plan, campaign: Campaign, now: Date): Plan {
+  const workflows = visitWorkflowsOf(campaign, lists.activities);
+  const limited = { ...plan, ...limitsOf(campaign, now) };
+  return {
+    ...limited,
+    day: isDayAllowed(limited) ? plan.day : limited.firstDay,
+    campaign: campaign.id,
+    chosenCampaign: campaign.id,
+    workflows,
+    ...kept(workflows, plan.workflow),
+  };
+}
+
+/** A planned visit keeps what it is for; only its day can change. */
+export function planOf(lists: Lists, event: CalendarEvent, now: Date, focusList?: FocusList): Plan {
+  return {
+    campaigns: lists.campaigns.filter(({ id }) => id === event.campaign),
+    campaign: event.campaign,
+    workflows: lists.activities.filter(({ id }) => id === event.template),
+    workflow: event.template,
+    day: Util_dayText(new Date(event.startDate)),
+    ...limitsOf(focusList?.range, now),
+  };
+}
+
+export function isDayAllowed({ day, firstDay, lastDay }: Plan): boolean {
+  return day >= firstDay && (!lastDay || day <= lastDay);
+}
+
+function limitsOf({ startDate, endDate }: { startDate?: string; endDate?: string } = {}, now: Date) {
+  return {
+    firstDay: Util_dayText(laterOf(startDate, now)),
+    lastDay: endDate ? Util_dayText(new Date(endDate)) : undefined,
+  };
+}
+
+const laterOf = (date: string | undefined, now: Date) =>
+  new Date(Math.max(Number(now), Date.parse(date!) || 0));
+
+function choicesOn(lists: Lists, { location, focusList }: Place, date: Date, chosen?: number) {
+  const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, date);
+  const ofList = focusList ? Plan_activeCampaigns(lists.campaigns, [focusList.id], date) : [];
+  const only = ofList.length === 1 && campaigns.includes(ofList[0]!) ? ofList[0] : undefined;
+  const campaign = campaigns.find(({ id }) => id === chosen) ?? only ?? campaigns[0];
+  const workflows = campaign ? visitWorkflowsOf(campaign, lists.activities) : [];
+  return { campaigns, campaign: campaign?.id, workflows, ...kept(workflows, undefined) };
+}
+
+/** The choice that was made, if it is still there; else the only one. */
+function kept(workflows: readonly Workflow[], chosen: number | undefined): Pick<Plan, "workflow"> {
+  const isThere = workflows.some(({ id }) => id === chosen);
+  return { workflow: isThere ? chosen : workflows.length === 1 ? workflows[0]!.id : undefined };
+}

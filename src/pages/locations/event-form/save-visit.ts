@@ -1,0 +1,25 @@
+import type { Logger } from "../../../base/log/logger.ts";
+import { Cale_addLocalEvent, Plan_updateLocalEvent } from "../../../domain/calendar/calendar-events.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+
+type Visit = {
+  /** One that is already planned. */
+  event?: CalendarEvent;
+  date: Date;
+  location: number;
+  workflow: number;
+  campaign?: number;
+};
+
+export async function saveVisit(logger: Logger, visit: Visit): Promise<CalendarEvent> {
+  const { event, date, location, workflow, campaign } = visit;
+  if (!event) return Cale_addLocalEvent(logger, date, location, workflow, campaign);
+  const { id, recurring, createdDate, author, complete, onlineId, template, meta } = event;
+  const day = date.toISOString();
+  const moved = {
+    ...{ id, recurring, location: event.location, createdDate, author, complete, onlineId, template, meta },
+    ...{ campaign: event.campaign, data: { activity: workflow }, startDate: day, endDate: day },
+  };
+  await Plan_updateLocalEvent(moved);
+  return moved;
+}

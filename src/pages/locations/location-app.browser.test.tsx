@@ -1,0 +1,104 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { openDatabases } from "../../../test/signed-in-device.ts";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { controlsTheme } from "../../app-core/controls/theme.ts";
+import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { LocationStore } from "../../domain/locations/location-store.ts";
+import { Loca_getLocations } from "../../domain/locations/own-locations.ts";
+import { SD_fetchLocationSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
+import { hashHistory } from "../../router/history.ts";
+import {
+  IDB_locationsWrite,
+  IDB_locationTimelineEventsRead,
+  IDB_smartDatasReadAll,
+} from "../../storage/legacy-db/repositories.ts";
+import { Loca_AddLocation } from "./add-location.tsx";
+import { LocationApp } from "./location-app.tsx";
+
+const shop = {
+  ...{ id: 12, locationId: 12, name: "Shop", address1: "1 Quay", address2: "", city: "Town" },
+  ...{ postCode: "AB1", xCoord: 1, yCoord: 1 },
+};
+
+beforeAll(async () => {
+  await openDatabases();
+  await IDB_locationsWrite([shop]);
+});
+beforeEach(() => {
+  LocationStore.deleteStoreData();
+  hashHistory.replace("/location");
+  hashHistory.push("/location/addnote");
+});
+
+const open = (pattern: string) => render(<LocationApp route={{ pattern }} params={{}} />);
+
+test("a page about a location gives way to the list when there is none", async () => {
+  await open("/location/addnote");
+  await expect.poll(() => hashHistory.current()).toBe("/location");
+});
+
+async function openForShop(pattern: string) {
+  await Loca_getLocations();
+  LocationStore.selectLocation(12);
+  await open(pattern);
+}
+
+test("a note that the device cannot keep stays on its page", async () => {
+  await openForShop("/location/addnote");
+  await userEvent.type(page.getByRole("textbox"), "Lights are out");
+  const put = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementationOnce(() => {
+    throw new DOMException("no room", "QuotaExceededError");
+  });
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect.poll(() => put.mock.calls.length).toBe(1);
+  await expect.element(page.getByRole("textbox")).toHaveValue("Lights are out");
+
+  await page.getByRole("button", { name: "Confirm" }).click();
+  await expect.poll(async () => (await IDB_locationTimelineEventsRead(12))?.events.length).toBe(1);
+  await expect.poll(() => hashHistory.current()).toBe("/location");
+});
+
+test("what people know about a location is added, changed and deleted", async () => {
+  await SD_fetchLocationSmartData(12).catch(() => {});
+  await openForShop("/location/editinfo");
+  await page.getByRole("button", { name: "Add" }).click();
+  await userEvent.type(page.getByLabelText("Title"), "Owner");
+  await page.getByRole("button", { name: "Save" }).click(); // nothing to say about them yet
+  await userEvent.type(page.getByLabelText("Description"), "Maria");
+  await page.getByRole("button", { name: "Save" }).click();
+  await page.getByRole("button", { name: /^Owner\s*Maria$/ }).click();
+  await userEvent.type(page.getByLabelText("Description"), " Jensen");
+  await page.getByRole("button", { name: "Save" }).click();
+  await page.getByRole("button", { name: /^Owner\s*Maria Jensen$/ }).click();
+  expect(await IDB_smartDatasReadAll()).toEqual([
+    expect.objectContaining({ key: "Owner", value: "Maria Jensen", source: "user", type: "text" }),
+  ]);
+  await page.getByRole("button", { name: "delete" }).click();
+  await expect.poll(IDB_smartDatasReadAll).toEqual([]);
+});
+
+test("a location that could not be created keeps its form, and is created once with the next try", async () => {
+  const focusLists = [{ id: 4, name: "North" } as any];
+  const address = { name: "Kiosk", street: "2 Quay", city: "Town", postcode: "AB1", state: "North" };
+  const create = vi.fn(async () => 31).mockRejectedValueOnce(new Error("no answer"));
+  const operations: any = {
+    Loca_getLocalAddress: async () => false,
+    Sync_sync: vi.fn(async () => Promise.reject(new Error("late"))),
+    getBus: () => null,
+  };
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
+  await render(
+    <RootContext value={context}>
+      <Loca_AddLocation {...{ address, focusLists, create }} sleep={async () => {}} />
+    </RootContext>,
+  );
+  await expect.element(page.getByText("Could not retrieve your address", { exact: false })).toBeVisible();
+  await page.getByRole("button", { name: "Add Location" }).click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Please try again");
+  await page.getByRole("button", { name: "Add Location" }).click();
+  await expect.poll(() => hashHistory.current()).toBe("/location/31/timeline"); // also after a failed sync
+  expect(create).toHaveBeenLastCalledWith(address, 4);
+});

@@ -1,0 +1,100 @@
+import { useState } from "react";
+import { Dialog } from "../../../app-core/controls/dialog.tsx";
+import { IconButton } from "../../../app-core/controls/icon-button.tsx";
+import { TextField } from "../../../app-core/controls/text-field.tsx";
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
+import { Loca_deleteInfoItem } from "../../../domain/locations/delete-info-item.ts";
+import {
+  SD_addLocalItem,
+  SD_editLocalItem,
+  SD_storeShownItem,
+} from "../../../domain/smart-data/local-changes.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { I18N_translate } from "../../../i18n/translate.ts";
+import type { SmartDataItem, SmartDataSpec } from "../../../storage/rows/smart-data.ts";
+
+type Props = {
+  spec: SmartDataSpec;
+  /** None for a new one. */
+  item?: SmartDataItem;
+  onClose: () => void;
+};
+
+/** Edits one note about a location. It stays open until the device has kept the change. */
+export function InfoEditor({ spec, item, onClose }: Props) {
+  const [key, setKey] = useState(item?.key ?? "");
+  const [value, setValue] = useState(String(item?.value ?? ""));
+
+  const closeAfter = useOneRun(async (change: () => Promise<boolean>) => {
+    if (await change()) onClose();
+    else UI_showSnackbar(I18N_translate("locations.saveFailed"));
+  });
+  const change = async ({ id, source, type }: SmartDataItem) => {
+    await SD_storeShownItem(spec, item!);
+    return SD_editLocalItem(id, { key, value, source, type });
+  };
+  const remove = async ({ id }: SmartDataItem) => {
+    await SD_storeShownItem(spec, item!);
+    return Loca_deleteInfoItem(spec, id);
+  };
+  const save = () => {
+    if (key === "" || value === "") return;
+    const added = { key, value, source: "user", type: "text", date: new Date() };
+    void closeAfter(() => (item ? change(item) : SD_addLocalItem(spec, added)));
+  };
+
+  return (
+    <Dialog
+      open
+      className="Loca_EditInfo_edit-panel"
+      overlayClassName="edit-shader"
+      contentClassName="edit-fields"
+      onRequestClose={onClose}
+    >
+      <div className="edit-controls">
+        <IconButton
+          className="element-close clickable"
+          label={I18N_pickCurrent({ enGB: "Close" })}
+          onClick={onClose}
+        >
+          <span className="icon icon-cross" />
+        </IconButton>
+        <IconButton
+          className="element-save clickable"
+          label={I18N_pickCurrent({ enGB: "Save" })}
+          onClick={save}
+        >
+          <span className="icon icon-tick" />
+        </IconButton>
+      </div>
+      <div className="edit-grid">
+        <TextField
+          fullWidth
+          keyboardFocused
+          label={I18N_translate("locations.addInfoName")}
+          hint={I18N_translate("locations.addInfoNamePlaceholder")}
+          value={key}
+          onChange={setKey}
+        />
+        <TextField
+          fullWidth
+          label={I18N_translate("locations.addInfoValue")}
+          hint={I18N_translate("locations.addInfoValuePlaceholder")}
+          value={value}
+          onChange={setValue}
+        />
+      </div>
+      {item && (
+        <button
+          type="button"
+          className="element-delete clickable"
+          onClick={() => void closeAfter(() => remove(item))}
+        >
+          <span className="icon icon-trash" />
+          {I18N_translate("locations.delete")}
+        </button>
+      )}
+    </Dialog>
+  );
+}

@@ -1,0 +1,49 @@
+import { useContext } from "react";
+import { RootContext } from "../../../app-core/base-component.tsx";
+import { IconButton } from "../../../app-core/controls/icon-button.tsx";
+import { Loca_removeStoreFromUser } from "../../../domain/locations/remove-location.ts";
+import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { Rout_toTimeline } from "../../../router/routes/location.ts";
+import { Loca_LocationListItem } from "./location-list-item.tsx";
+import { NavigateButton } from "./navigate-button.tsx";
+import { tellWentWrong } from "./tell-went-wrong.ts";
+
+type Props = {
+  location: ListedLocation;
+  /** One of the person's own, on the device. */
+  owned: boolean;
+  downloading: boolean;
+  showDivider: boolean;
+  manageLocations: boolean;
+};
+
+/** A tap opens what is on the device, and fetches what is not. */
+export function Loca_SelectLocationRow(props: Props) {
+  const { location, owned, downloading, showDivider, manageLocations } = props;
+  const { operations } = useContext(RootContext);
+  const { id, name } = location;
+  const open = () => Rout_toTimeline(id);
+  const add = () => tellWentWrong(() => operations.Loca_addLocationToUser(id, operations.getBus()));
+  return (
+    <Loca_LocationListItem
+      location={location}
+      showDivider={showDivider}
+      rightContent={downloading ? "spinner" : owned ? "arrow" : "download"}
+      onClick={downloading ? undefined : owned ? open : add}
+      buttons={
+        <div className="icon-buttons">
+          <NavigateButton location={location} />
+          {owned && manageLocations && (
+            <IconButton
+              label={`${I18N_pickCurrent({ enGB: "Remove from this device" })}: ${name}`}
+              onClick={() => tellWentWrong(() => Loca_removeStoreFromUser(id))}
+            >
+              <span className="icon icon-bin-2" />
+            </IconButton>
+          )}
+        </div>
+      }
+    />
+  );
+}

@@ -1,0 +1,62 @@
+import { useState } from "react";
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import { LocationStore } from "../../../domain/locations/location-store.ts";
+import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { User_hasAppPrivilege } from "../../../session/user.ts";
+import { store } from "../../../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+import type { Location } from "../../../storage/rows/location.ts";
+import { Plan_EventForm } from "../event-form/event-form.tsx";
+import { useIsShown } from "../parts/use-is-shown.ts";
+import { focusListOfOrigin } from "./find-visit.ts";
+import { Loca_validActivityStart } from "./start-visit.tsx";
+import "./start-visit.css";
+
+type Props = { location: Location; dialogEvents: readonly CalendarEvent[]; onCancel: () => void };
+
+/** The person says which of today's planned visits to start, or describes a new one. */
+export function Loca_SelectEvent({ location, dialogEvents, onCancel }: Props) {
+  const [now] = useState(() => new Date());
+  const { activities, focusLists } = store.getState().entities;
+  const hasList = User_hasAppPrivilege("planner") && dialogEvents.length > 0;
+  const isShown = useIsShown();
+  const start = (logGroup: string, label: string, event: CalendarEvent) => {
+    if (!isShown()) return; // closed while the event was being stored
+    Logg_trackEvent("Start", { label });
+    const logger = createLogger(logGroup);
+    Loca_validActivityStart(logger, event.id, location).catch((error) => logger.error(error));
+  };
+  return (
+    <>
+      {hasList && (
+        <>
+          <h2>{I18N_translate("locations.startWorkflow.selectScheduled")}</h2>
+          {dialogEvents.map((event) => (
+            <button
+              key={event.id}
+              type="button"
+              className="startActivity_event"
+              onClick={() => start("SelectEvent.selectEvent", "location.selectReportEvent", event)}
+            >
+              {I18N_translate("planner.days.today")}
+              {" - "}
+              {I18N_slug(activities.find(({ id }) => id === event.template)?.name)}
+            </button>
+          ))}
+          <h2>{I18N_translate("locations.startWorkflow.createNew")}</h2>
+        </>
+      )}
+      <Plan_EventForm
+        location={location}
+        focusList={focusListOfOrigin(focusLists, location.id, {
+          focusList: LocationStore.getReportFocusList(),
+        })}
+        date={now}
+        hideDate
+        onCancel={onCancel}
+        afterSave={(event) => start("SelectEvent.createEvent", "location.selectReportCampaign", event)}
+      />
+    </>
+  );
+}

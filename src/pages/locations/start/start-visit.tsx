@@ -1,0 +1,90 @@
+import { FlatButton, RaisedButton } from "../../../app-core/controls/button.tsx";
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import type { Logger } from "../../../base/log/logger.ts";
+import { Loca_dispatch } from "../../../domain/locations/location-store.ts";
+import { Loca_clearSelectedEvent } from "../../../domain/locations/select-location.ts";
+import { Acti_returnToActivity } from "../../../domain/visits/return-to-visit.ts";
+import { Acti_startActivity } from "../../../domain/visits/start-visit.ts";
+import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { store } from "../../../storage/legacy-state/state-store.ts";
+import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+import type { Location } from "../../../storage/rows/location.ts";
+import { askInDialog } from "../../start/guard-dialog.tsx";
+
+/** Starts the planned visit that the person chose. */
+export async function Loca_validActivityStart(
+  logger: Logger,
+  eventId: CalendarEvent["id"],
+  location: Location,
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "location.validActivityStart" });
+  Loca_dispatch("SET_DIALOG_OPEN", false);
+  Loca_dispatch("SET_REPORT_EVENT", eventId);
+  await Loca_startOrConfirm(logger, location, async () => eventId);
+}
+
+/**
+ * Starts a visit; one that is open here goes on instead, and one that is open elsewhere is only lost when the person
+ * says so. The event is asked for last: nothing is planned for a visit that nobody starts. Until one starts, the next
+ * tap is for the same planned visit.
+ */
+export async function Loca_startOrConfirm(
+  logger: Logger,
+  location: Location,
+  getEventId: () => Promise<CalendarEvent["id"]>,
+): Promise<void> {
+  if (isVisitOpenAt(location)) return Acti_returnToActivity();
+  if (ActivityStore.hasCurrentActivity()) {
+    if (!(await confirmLoss())) return;
+    await Acti_cancelCurrentActivity();
+  }
+  const eventId = await getEventId();
+  Loca_clearSelectedEvent();
+  await Loca_startVisit(logger, location, eventId);
+}
+
+export function isVisitOpenAt({ locationId }: Location): boolean {
+  return ActivityStore.hasCurrentActivity() && ActivityStore.getSelectedStore()?.id === locationId;
+}
+
+async function Loca_startVisit(
+  logger: Logger,
+  location: Location,
+  eventId: CalendarEvent["id"],
+): Promise<void> {
+  await Acti_startActivity(logger, location, eventId);
+  store.dispatch({ type: "location_SELECT_TAB", tab: "timeline" });
+}
+
+function confirmLoss(): Promise<boolean> {
+  const name = ActivityStore.getSelectedStore()?.name;
+  return askInDialog<boolean>({
+    key: "lose-current-report-dialog",
+    dismissed: false,
+    content: (answer) => (
+      <div className="Acti_cancelActivity">
+        <h2>{I18N_pickCurrent({ enGB: "Are you sure?" })}</h2>
+        <p className="Acti_cancelActivity_p">
+          {I18N_translate("report.cancelConfirmText2", [name ? I18N_slug(name) : ""])}
+        </p>
+        <p className="Acti_cancelActivity_p">{I18N_pickCurrent({ enGB: "Do you want to continue?" })}</p>
+        <RaisedButton
+          primary
+          fullWidth
+          label={I18N_pickCurrent({ enGB: "No" })}
+          onClick={() => answer(false)}
+        />
+        <FlatButton
+          primary
+          fullWidth
+          labelStyle={{ color: "var(--red)" }}
+          label={I18N_pickCurrent({ enGB: "Lose current report" })}
+          onClick={() => answer(true)}
+        />
+      </div>
+    ),
+  });
+}

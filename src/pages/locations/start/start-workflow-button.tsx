@@ -1,0 +1,88 @@
+import { useLayoutEffect, useState } from "react";
+import { Dialog } from "../../../app-core/controls/dialog.tsx";
+import { UI_BannerButton } from "../../../app-core/ui/banner-button.tsx";
+import { UI_LoadingEllipsis } from "../../../app-core/ui/loading-ellipsis.tsx";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
+import { usePageStore } from "../../../app-core/use-page-store.ts";
+import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import { Loca_dispatch, LocationStore } from "../../../domain/locations/location-store.ts";
+import { I18N_translate } from "../../../i18n/translate.ts";
+import type { Location } from "../../../storage/rows/location.ts";
+import { useIsShown } from "../parts/use-is-shown.ts";
+import { Loca_CampaignPopup } from "./campaign-popup.tsx";
+import { Loca_SelectEvent } from "./select-event.tsx";
+import { startAtLocation } from "./start-at-location.ts";
+
+/** Starts a visit at the location, or leads back to the one that is open there. */
+export function Loca_StartWorkflowButton({ location }: { location: Location }) {
+  const isShown = useIsShown();
+  const [isLoading, setIsLoading] = useState(false);
+
+  const start = useOneRun(async () => {
+    setIsLoading(true);
+    const logger = createLogger("StartActivity.start");
+    await startAtLocation(logger, location, isShown).catch((error) => logger.error(error));
+    setIsLoading(false);
+  });
+
+  return (
+    <>
+      <UI_BannerButton
+        label={
+          isLoading ? (
+            <>
+              {I18N_translate("common.loading")}
+              <UI_LoadingEllipsis />
+            </>
+          ) : (
+            I18N_translate("locations.startWorkflow")
+          )
+        }
+        onClick={() => void start()}
+      />
+      <StartDialog key={location.id} location={location} />
+    </>
+  );
+}
+
+function Loca_closeDialog(): void {
+  Logg_trackEvent("Start", { label: "location.closeDialog" });
+  Loca_dispatch("SET_DIALOG_OPEN", false);
+}
+
+/** Only for the location that it was opened for, and only as long as its page is there. */
+function StartDialog({ location }: { location: Location }) {
+  usePageStore(LocationStore);
+  const type = LocationStore.getDialogType();
+  const events = LocationStore.getDialogEvents();
+  const isOpen = LocationStore.getDialogOpen() && events.every((event) => event.location === location.id);
+
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    return () => {
+      // A start that left this page may have opened the next dialog already.
+      if (LocationStore.getDialogOpen() && LocationStore.getDialogEvents() === events) Loca_closeDialog();
+    };
+  }, [isOpen, events]);
+
+  if (!isOpen) return null;
+  return (
+    <Dialog
+      open
+      title={type === "campaign" && I18N_translate("locations.pleaseSelectCampaign")}
+      bodyClassName="startActivity_dialog-root"
+      onRequestClose={Loca_closeDialog}
+    >
+      {type === "campaign" ? (
+        <Loca_CampaignPopup
+          event={events[0]!}
+          location={location}
+          campaigns={LocationStore.getDialogCampaigns()}
+        />
+      ) : (
+        <Loca_SelectEvent location={location} dialogEvents={events} onCancel={Loca_closeDialog} />
+      )}
+    </Dialog>
+  );
+}

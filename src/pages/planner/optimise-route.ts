@@ -1,0 +1,125 @@
+import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { err } from "../../base/log/crash-report.ts";
+import { serviceKeys, settings } from "../../base/settings.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_mapBy } from "../../base/util/collections.ts";
+import { Util_fetchJson } from "../../base/util/fetch-json.ts";
+import { Util_parseInteger } from "../../base/util/texts.ts";
+import { Plan_dispatch, PlannerStore } from "../../domain/calendar/planner-store.ts";
+import { Loca_readLocations } from "../../domain/locations/own-locations.ts";
+import type { ListedLocation } from "../../domain/locations/with-distance.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
+import { selectCoordinates, store } from "../../storage/legacy-state/state-store.ts";
+import { holdSession, type SyncSession } from "../../sync/session.ts";
+
+type Solution = {
+  status?: string;
+  solution?: { routes?: { activities?: { location_id?: string }[] }[] };
+};
+
+const realDeps = {
+  fetchJson: Util_fetchJson,
+  readLocations: Loca_readLocations,
+  sleep: Util_sleep,
+  report: err,
+  baseUrl: settings.routePlanningUrl as string,
+};
+type Deps = typeof realDeps;
+
+const pause = 500;
+
+/** Has the best order found in which to visit the picked locations, from where the device is. */
+export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void> {
+  const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
+  if (!baseUrl) return;
+  const session = holdSession();
+  Logg_trackEvent("Start", { label: "planner.prepareDataToRoute" });
+  const picked = await picksOf(readLocations);
+  const { lat, lon } = selectCoordinates(store.getState());
+  if (lat === null && lon === null) {
+    return UI_showSnackbar(
+      I18N_pickCurrent({ enGB: "Can't find your location, ensure location services are enabled" }),
+    );
+  }
+  let answer: { job_id?: string };
+  try {
+    const request = {
+      vehicles: [
+        {
+          vehicle_id: "vehicle1",
+          start_address: { location_id: "current_location", lon, lat },
+          type_id: "vehicle_type_1",
+          return_to_depot: false,
+        },
+      ],
+      vehicle_types: [{ type_id: "vehicle_type_1", profile: "car" }],
+      services: picked.map(toService),
+    };
+    answer = await fetchJson("POST", address(baseUrl, "optimize"), request, "application/json");
+  } catch (error) {
+    return report(error, { extra: { context: "Failed get graphhopper request" } });
+  }
+  if (!answer.job_id) {
+    return report(new Error("Failed get graphhopper request"), { extra: { request: answer, lon, lat } });
+  }
+  await sleep(pause);
+  await Plan_checkSolution(answer.job_id, session, deps);
+}
+
+/** Asks until there is an answer, for as long as its person is signed in. */
+async function Plan_checkSolution(jobId: string, session: SyncSession, deps: Partial<Deps>): Promise<void> {
+  const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
+  while (session.isCurrent()) {
+    Logg_trackEvent("Start", { label: "planner.checkSolution" });
+    let solution: Solution;
+    try {
+      const url = address(baseUrl, `solution/${encodeURIComponent(jobId)}`);
+      solution = await fetchJson("GET", url, undefined, "application/json");
+    } catch (error) {
+      return report(error, { extra: { jobId, context: "Failed get graphhopper solution request" } });
+    }
+    const activities = solution.solution?.routes?.[0]?.activities;
+    if (solution.status === "finished" && activities) {
+      return showRoute(activities, session, readLocations);
+    }
+    if (!solution.status || solution.status === "finished") {
+      return report(new Error("Failed get graphhopper solution request"), { extra: { jobId, solution } });
+    }
+    if (solution.status !== "waiting" && solution.status !== "processing") return;
+    await sleep(pause);
+  }
+}
+
+async function showRoute(
+  activities: { location_id?: string }[],
+  session: SyncSession,
+  readLocations: Deps["readLocations"],
+): Promise<void> {
+  Logg_trackEvent("Start", { label: "planner.organizeLocationsPerRoute" });
+  const byId = Util_mapBy(await readLocations(), "id");
+  if (!session.isCurrent()) return;
+  const route = activities.flatMap(
+    ({ location_id = "" }) => byId.get(Util_parseInteger(location_id) ?? Number.NaN) ?? [],
+  );
+  Plan_dispatch("SET_ROUTE", route);
+  Rout_toPlannerSelect();
+}
+
+async function picksOf(readLocations: Deps["readLocations"]): Promise<ListedLocation[]> {
+  const byId = Util_mapBy(await readLocations(), "id");
+  return PlannerStore.getRouteLocations().flatMap((id) => byId.get(id) ?? []);
+}
+
+function toService({ id, name, xCoord, yCoord }: ListedLocation) {
+  return {
+    id: `location_${id}`,
+    name,
+    address: { location_id: String(id), lon: yCoord, lat: xCoord },
+  };
+}
+
+function address(baseUrl: string, path: string): string {
+  return `${baseUrl}/api/1/vrp/${path}?${new URLSearchParams({ key: serviceKeys.graphHopper })}`;
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useEffect } from "react";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
+import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { usePageStore } from "../../app-core/use-page-store.ts";
+import { Util_parseInteger } from "../../base/util/texts.ts";
+import { PlannerStore } from "../../domain/calendar/planner-store.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
+import { Rout_lazyPage } from "../frame/lazy-page.tsx";
+import { Rout_preloadPages } from "../frame/preload.ts";
+import { ActionBar, Plan_ViewScheduleTopBar, SidebarContent } from "./bars.tsx";
+import { Plan_clearRouteLocations, Plan_setDate } from "./change-day.ts";
+import { Plan_SelectCall } from "./select-call.tsx";
+import "./planner.css";
+
+type Parameters = Pick<RoutedPage, "params">;
+
+/** The choice of a day's visits, with which many people begin, does not wait for the other pages. */
+const later = {
+  Calendar: Rout_lazyPage(async () => (await import("./calendar-page.tsx")).Plan_CalendarPage),
+  Event: Rout_lazyPage(async () => (await import("./event-page.tsx")).Plan_EventPage),
+  LocationSchedule: Rout_lazyPage(
+    async () => (await import("./location-schedule.tsx")).Plan_LocationSchedule,
+  ),
+  Route: Rout_lazyPage(async () => (await import("./route-planner.tsx")).Plan_RoutePlanner),
+  Schedule: Rout_lazyPage(async () => (await import("./view-schedule.tsx")).Plan_ViewSchedule),
+};
+void Rout_preloadPages(Object.values(later));
+
+/** The one screen of all the planner's pages. */
+export function PlannerApp({ params }: Parameters) {
+  usePageStore(PlannerStore);
+  const { page = "select" } = params;
+  useEffect(() => {
+    if (page === "select") Plan_setDate(PlannerStore.getDate());
+    if (page === "route") Plan_clearRouteLocations();
+  }, [page]);
+
+  const deps = Base_commonDeps();
+  const shown = pages[page]?.(params);
+  return (
+    <div className="Plan_Planner">
+      <AppCore__page__Page deps={deps} header={shown?.bar}>
+        {shown && AppCore_tryRender(deps, shown.content)}
+      </AppCore__page__Page>
+    </div>
+  );
+}
+
+type Shown = { bar: ReactNode; content: () => ReactNode };
+
+const pages: Record<string, (params: Parameters["params"]) => Shown> = {
+  select: () => ({
+    bar: (
+      <Navi_DefaultTopBar
+        title={I18N_translate("pageTitles.planner")}
+        leftButton={<Navi_LeftMenuButton />}
+        rightMenu={<SidebarContent />}
+      />
+    ),
+    content: () => <Plan_SelectCall date={PlannerStore.getDate()} route={PlannerStore.getRoute()} />,
+  }),
+  calendar: () => ({
+    bar: <ActionBar title={I18N_translate("pageTitles.calendar")} />,
+    content: () => <later.Calendar date={PlannerStore.getDate()} />,
+  }),
+  route: () => ({
+    bar: <ActionBar />,
+    content: () => (
+      <later.Route date={PlannerStore.getDate()} routeLocations={PlannerStore.getRouteLocations()} />
+    ),
+  }),
+  viewSchedule: () => ({
+    bar: <Plan_ViewScheduleTopBar title={I18N_translate("pageTitles.viewSchedule")} />,
+    content: () => <later.Schedule />,
+  }),
+  viewLocationSchedule: ({ locationId = "" }) => ({
+    bar: <ActionBar title={I18N_translate("pageTitles.viewSchedule")} />,
+    content: () => (
+      <later.LocationSchedule
+        locationId={Util_parseInteger(locationId) ?? undefined}
+        focusList={PlannerStore.getEventFocusList()}
+      />
+    ),
+  }),
+  event: ({ eventId = "" }) => ({
+    bar: <ActionBar title={I18N_translate("pageTitles.event")} />,
+    // Events that came from the server have its numbers, those made on a device a text.
+    content: () => (
+      <later.Event
+        eventId={Util_parseInteger(eventId) ?? eventId}
+        focusList={PlannerStore.getEventFocusList()}
+      />
+    ),
+  }),
+};

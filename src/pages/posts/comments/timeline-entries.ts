@@ -1,0 +1,31 @@
+import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
+
+export type PostComment = {
+  id: string;
+  text: CommentContent;
+  createdAt: Date;
+  createdBy: number;
+  isDeleted: boolean;
+};
+
+export type ActionEventType = "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited";
+
+/** What the server tells of a post. */
+export type PostEvent = {
+  id: number;
+  type: ActionEventType | "reportStatusChanged" | "reportEdited";
+  user: number;
+  at: Date;
+  assignee?: number | null;
+  teamAssignee?: number | null;
+  fromName?: string;
+  toName?: string;
+  actionInstance?: string;
+};
+
+export type CommentTimelineEntry =
+  { type: "comment"; comment: PostComment } | { type: "event"; event: PostEvent };
+
+export function isActionEvent({ type }: PostEvent): boolean {
+  return type.startsWith("action");
+}

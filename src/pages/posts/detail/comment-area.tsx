@@ -1,0 +1,132 @@
+import { useState } from "react";
+import { httpClient } from "../../../api/service.ts";
+import { Base_commonDeps } from "../../../app-core/common-deps.ts";
+import { UI_ActionButton } from "../../../app-core/ui/action-button.tsx";
+import { UI_DeleteIcon, UI_EditIcon } from "../../../app-core/ui/action-icons.tsx";
+import { UI_ActionModal } from "../../../app-core/ui/action-modal.tsx";
+import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
+import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import type { UserProfile } from "../../../base/store/session-records.ts";
+import { Noti_syncNotifications } from "../../../domain/posts/notifications.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { Rout_toReportAction } from "../../../router/routes/action.ts";
+import { Team_listSortedByName, Team_namesById } from "../../../session/teams.ts";
+import { User_get } from "../../../session/user.ts";
+import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
+import { AppCore__commentTimeline__CommentTimeline } from "../comments/comment-timeline.tsx";
+import { isActionEvent, type PostEvent } from "../comments/timeline-entries.ts";
+import type { ShownTimeline } from "./use-timeline.ts";
+
+type Props = {
+  timeline: ShownTimeline;
+  profiles: Promise<UserProfile[]>;
+  /** The server's id of the report that the post is about. */
+  report: number | null | undefined;
+  routeToReturnHere: () => void;
+  markNotificationsAsRead?: string;
+};
+
+/** A comment that the person wants to change; the server may have refused that. */
+type Tried = { commentId: string; hasFailed?: boolean };
+
+/** What was said about the post. People change their own comments here. */
+export function CommentArea(props: Props) {
+  const { timeline, profiles, report, routeToReturnHere, markNotificationsAsRead } = props;
+  const deps = Base_commonDeps();
+  const teamNames = PromiseState_useOnMount(deps, async () => Team_namesById(await Team_listSortedByName()));
+  const [chosen, setChosen] = useState<Tried | null>(null);
+  const [edited, setEdited] = useState<Tried | null>(null);
+  const edit = PromiseState_useState<void>(deps);
+  const removal = PromiseState_useState<void>(deps);
+
+  const saveText = (commentId: string, text: CommentContent) => {
+    const send = async () => {
+      await httpClient.editComment(commentId, text);
+      timeline.edit(commentId, text);
+      setEdited(null);
+    };
+    edit.trigger(send).catch(() => setEdited({ commentId, hasFailed: true }));
+  };
+  const remove = (commentId: string) => {
+    const send = async () => {
+      await httpClient.removeComment(commentId);
+      timeline.remove(commentId);
+      setChosen(null);
+    };
+    removal.trigger(send).catch(() => setChosen({ commentId, hasFailed: true }));
+  };
+  const openAction = (event: PostEvent) => {
+    if (report != null && isActionEvent(event) && event.actionInstance) {
+      Rout_toReportAction(report, event.actionInstance, routeToReturnHere);
+    }
+  };
+
+  if (!timeline.timeline) {
+    if (!timeline.isUnreachable) return <AppCore__ui__Pulse />;
+    return (
+      <p className="Post_DetailPage_noComments">
+        {I18N_pickCurrent({ enGB: "Comments will show here as soon as you are online." })}
+      </p>
+    );
+  }
+  if (timeline.timeline.length === 0) {
+    return (
+      <div className="Post_DetailPage_noComments">
+        <img src="res/wave.svg" alt="" />
+        <p>{I18N_pickCurrent({ enGB: "Be the first one to comment" })}</p>
+      </div>
+    );
+  }
+  return (
+    <>
+      {teamNames.render((names) => (
+        <AppCore__commentTimeline__CommentTimeline
+          deps={deps}
+          items={timeline.timeline!}
+          profiles={profiles}
+          teamNames={names}
+          userId={User_get()?.id}
+          onCommentActionClick={(commentId) => setChosen({ commentId })}
+          onEventClick={openAction}
+          editingCommentTextData={
+            edited && {
+              ...edited,
+              onTextSave: (text) => saveText(edited.commentId, text),
+              onCancel: () => setEdited(null),
+              isSaving: edit.isInProgress(),
+            }
+          }
+          markNotificationsAsRead={markNotificationsAsRead}
+          syncNotifications={Noti_syncNotifications}
+        />
+      ))}
+      <UI_ActionModal
+        isOpen={chosen !== null}
+        onClose={() => setChosen(null)}
+        actionButtons={[
+          <UI_ActionButton
+            key="edit"
+            icon={<UI_EditIcon />}
+            label={I18N_pickCurrent({ enGB: "Edit" })}
+            isLoading={removal.isInProgress()}
+            onClick={() => {
+              setEdited({ commentId: chosen!.commentId });
+              setChosen(null);
+            }}
+          />,
+          <UI_ActionButton
+            key="delete"
+            icon={<UI_DeleteIcon />}
+            label={
+              chosen?.hasFailed
+                ? I18N_pickCurrent({ enGB: "This could not be deleted. Try again" })
+                : I18N_pickCurrent({ enGB: "Delete" })
+            }
+            isLoading={removal.isInProgress()}
+            onClick={() => remove(chosen!.commentId)}
+          />,
+        ]}
+      />
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import { Serv_send } from "../../../api/server-methods.ts";
+import { simpleError } from "../../../base/log/crash-report.ts";
+import { Util_newId } from "../../../base/util/new-id.ts";
+import { Post_sync } from "../../../domain/posts/sync.ts";
+import { changedNow } from "../../../domain/posts/text-posts.ts";
+import { isDeepEqual } from "../../../engine/deep-equal.ts";
+import { User_get } from "../../../session/user.ts";
+import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
+import { posts } from "../../../storage/main-db/main-db.ts";
+import { changeRow } from "../../../storage/transaction.ts";
+import type { PostComment } from "../comments/timeline-entries.ts";
+
+const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as () => Promise<unknown> };
+
+/**
+ * Sends the comments that a person writes on a post. It fails when the server has not taken one. Sent again
+ * unchanged, that keeps its id: the server may have taken it all the same, and only its answer was lost.
+ */
+export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
+  const { send, report, sync } = { ...collaborators, ...deps };
+  let unsent: { id: string; text: CommentContent } | null = null;
+
+  return async (text: CommentContent): Promise<PostComment> => {
+    if (!unsent || !isDeepEqual(unsent.text, text)) unsent = { id: Util_newId(), text };
+    const { id } = unsent;
+    await send("postComments.add", { id, post: postId, text });
+    unsent = null;
+    await countComment(postId).catch(report);
+    void sync(); // until then nobody can comment on this post who opens it again
+    return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };
+  };
+}
+
+async function countComment(postId: string): Promise<void> {
+  await changeRow(posts(), postId, (post) => {
+    if (!post) return undefined;
+    const changed = { ...post, ...changedNow(post, "commented"), commentCount: post.commentCount + 1 };
+    // The post of a report that waits still has to travel with it.
+    return post.status === "pendingReportUpload" ? { ...changed, status: post.status } : changed;
+  });
+}
+
+/** Marks the post as deleted; the next sync tells the server. */
+export async function deletePost(postId: string, { report = simpleError } = {}): Promise<void> {
+  const changed = await changeRow(
+    posts(),
+    postId,
+    (post) => post && { ...post, ...changedNow(post, "deleted"), isDeleted: true },
+  );
+  if (!changed) report(new Error("Cannot soft delete post as it has been hard deleted"));
+}

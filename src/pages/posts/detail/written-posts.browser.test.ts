@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ann, setSignIn } from "../../../../test/signed-in-device.ts";
+import { testPost } from "../../../domain/posts/test-post.ts";
+import { Post_createTextPost, Post_editTextPost } from "../../../domain/posts/text-posts.ts";
+import { DB_open, posts } from "../../../storage/main-db/main-db.ts";
+import { commentWriter, deletePost } from "./write-comment.ts";
+
+const report = vi.fn();
+const tomorrow = new Date(Date.now() + 86_400_000);
+const words = (text: string) => [{ children: [{ text }] }];
+
+beforeEach(async () => {
+  DB_open();
+  setSignIn({ status: "complete" }, { user: ann });
+  report.mockClear();
+  await posts().clear();
+});
+
+test("a comment that is sent again unchanged keeps its id, and is counted once", async () => {
+  // Changed by someone whose clock runs ahead.
+  await posts().put(testPost({ id: "post", status: "synced", lastModifiedAt: tomorrow }));
+  const lost = new Error("No answer");
+  const send = vi.fn(async (_method: string, _body: any): Promise<any> => {}).mockRejectedValueOnce(lost);
+  const sync = vi.fn(async () => {});
+  const write = commentWriter("post", { send, report, sync });
+  await expect(write(words("Done"))).rejects.toBe(lost);
+  expect(await posts().get("post")).toMatchObject({ commentCount: 0, status: "synced" });
+  expect(sync).not.toHaveBeenCalled();
+
+  const comment = await write(words("Done"));
+  expect(sync).toHaveBeenCalledOnce();
+  await write(words("Done"));
+  const ids = send.mock.calls.map(([, { id }]) => id);
+  expect(ids).toEqual([comment.id, comment.id, expect.not.stringMatching(comment.id)]);
+  expect(await posts().get("post")).toMatchObject({
+    commentCount: 2,
+    status: "pendingSync",
+    lastModifiedType: "commented",
+    lastModifiedAt: new Date(tomorrow.getTime() + 2),
+  });
+});
+
+test("the device does not know the post: the comment is sent all the same", async () => {
+  await commentWriter("elsewhere", { send: async () => ({}) as any, report, sync: async () => {} })(
+    words("Hello"),
+  );
+  expect(report).not.toHaveBeenCalled();
+  expect(await posts().count()).toBe(0);
+});
+
+test("a deleted post waits for the sync", async () => {
+  await posts().put(testPost({ id: "post", status: "synced" }));
+  await deletePost("post", { report });
+  expect(await posts().get("post")).toMatchObject({
+    isDeleted: true,
+    lastModifiedType: "deleted",
+    status: "pendingSync",
+  });
+  await deletePost("gone", { report });
+  expect(report).toHaveBeenCalledOnce();
+});
+
+test("a text is stored for the sync, and changed as long as the server takes it", async () => {
+  const post = await Post_createTextPost({ procedure: 5, workflow: 3 }, " ", { report });
+  const fields = { unit: -1, location: -1, workflow: -1, procedure: 5, createdBy: ann.id };
+  expect(await posts().get(post!.id)).toMatchObject({ ...fields, text: " ", status: "pendingSync" });
+  await posts().update(post!.id, { status: "synced", commentCount: 4, lastModifiedAt: tomorrow });
+  await Post_editTextPost(post!.id, "New");
+  expect(await posts().get(post!.id)).toMatchObject({
+    ...{ ...fields, text: "New", commentCount: 4, status: "pendingSync", lastModifiedType: "updated" },
+    lastModifiedAt: new Date(tomorrow.getTime() + 1),
+  });
+});
+
+test.each([
+  ["the server refused", { status: "syncFailed" }],
+  ["is no text", { contentType: "photo" }],
+  ["is gone", null],
+] as const)("a post that %s keeps its text", async (_, own) => {
+  if (own) await posts().put(testPost({ id: "post", text: "Old", ...own }));
+  await expect(Post_editTextPost("post", "New")).rejects.toThrow("Edited post");
+  expect((await posts().get("post"))?.text).toBe(own ? "Old" : undefined);
+});

@@ -1,0 +1,53 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { Base_commonDeps } from "../../../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
+import { AppCore__page__TopBar } from "../../../app-core/page/top-bar.tsx";
+import { AppCore__page__TopBarCloseButton } from "../../../app-core/page/top-bar-buttons.tsx";
+import { AppCore__page__TopBarTitle } from "../../../app-core/page/top-bar-title.tsx";
+import { UI_BackButton } from "../../../app-core/ui/back-button.tsx";
+import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
+import { Util_withTimeout } from "../../../base/util/async.ts";
+import { Post_sync } from "../../../domain/posts/sync.ts";
+import { I18N_inCapitals } from "../../../i18n/capitals.ts";
+import { Rout_back } from "../../../router/navigate.ts";
+import { Rout_replacePost } from "../../../router/routes/post.ts";
+import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
+
+const longestSyncWait = 1500;
+
+/** The frame of the pages on which a text is written. */
+export function TextPostPage({ title, children }: { title: string; children: ReactNode }) {
+  const deps = Base_commonDeps();
+  const header = Cust_isSingleLocationMode() ? (
+    <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarCloseButton onClick={Rout_back} />}>
+      <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
+    </AppCore__page__TopBar>
+  ) : (
+    <Navi_DefaultTopBar title={title} leftButton={<UI_BackButton />} />
+  );
+  return (
+    <AppCore__page__Page deps={deps} header={header} hideFooter>
+      {children}
+    </AppCore__page__Page>
+  );
+}
+
+/**
+ * Opens the post that was written, and gives the server a moment to hear of it before. Who has left the form
+ * meanwhile stays where they are.
+ */
+export function useOpenWrittenPost({ sync = Post_sync } = {}) {
+  const isShown = useRef(true);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+  return async (postId: string, beforeLeaving?: () => void) => {
+    await Util_withTimeout(longestSyncWait, sync).catch(() => {}); // it goes on, and reports itself
+    if (!isShown.current) return;
+    beforeLeaving?.();
+    Rout_replacePost(postId);
+  };
+}

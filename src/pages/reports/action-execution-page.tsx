@@ -1,0 +1,63 @@
+import { useEffect } from "react";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { Flow_actionReportDone } from "../../domain/actions/finish-text-action.ts";
+import type { ExecutionPageReport } from "../../domain/reports/shown-report.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { Rout_replaceAction, Rout_toAction } from "../../router/routes/action.ts";
+import { Rout_toFlowActionExecution } from "../../router/routes/flow.ts";
+import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
+import { flowActionReports } from "../../storage/main-db/main-db.ts";
+import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import { Flow_renderExecutionPage } from "./execution-page.tsx";
+
+/** The page on which an action that has no workflow is completed. */
+export function Flow_ActionExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
+  const reportId = params.reportId!;
+  const scheduleInstanceId = params.scheduleInstanceId!;
+  const { sectionId } = location.query;
+  const returnHere = () => Rout_toFlowActionExecution(scheduleInstanceId, reportId, { sectionId });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when it opens, since Done takes it back
+  useEffect(() => Rout_setTodoReturn(returnHere), []);
+  return (
+    <div className="Flow_ActionExecutionPage">
+      <Flow_renderExecutionPage
+        reportId={reportId}
+        sectionId={sectionId}
+        customer={DS_getData().customer!.id}
+        footer={AppCore__page__BottomBar("todo")}
+        fetchReport={() => fetchActionReport(reportId, scheduleInstanceId)}
+        onDone={() => Flow_actionReportDone(reportId)}
+        routeBack={() => Rout_toAction(scheduleInstanceId)}
+        routeToReturnHere={returnHere}
+        routeToExecutionPage={(id, query) => Rout_toFlowActionExecution(scheduleInstanceId, id, query)}
+      />
+    </div>
+  );
+}
+
+/** One that is finished, or has been sent, cannot be finished again: the action itself shows instead. */
+async function fetchActionReport(
+  reportId: string,
+  scheduleInstanceId: string,
+): Promise<ExecutionPageReport | null> {
+  const report = await flowActionReports().get(reportId);
+  if (report?.status !== "open") {
+    Rout_replaceAction(scheduleInstanceId);
+    return null;
+  }
+  const { id, flow, startDate, scheduledInstance } = report;
+  return {
+    id,
+    openState: "open",
+    flow,
+    type: "action",
+    flowTitle: I18N_pickCurrent({ enGB: "Action" }),
+    startDate,
+    flowUnitIds: {},
+    subjectUnitData: {},
+    subjectUnitVersion: null,
+    subtaskReports: new Map(),
+    procedure: scheduledInstance.procedure ?? undefined,
+  };
+}

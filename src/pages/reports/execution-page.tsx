@@ -1,0 +1,122 @@
+import { type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
+import { RootContext } from "../../app-core/base-component.tsx";
+import type { Recovery } from "../../app-core/flow/widget-contract.ts";
+import {
+  Plat_clearPendingResult,
+  Plat_saveRecoveryPath,
+  Plat_takePendingResult,
+} from "../../base/device/recovery.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { Util_newId } from "../../base/util/new-id.ts";
+import { Util_parseDecimal, Util_parseInteger } from "../../base/util/texts.ts";
+import { Flow_reportDone } from "../../domain/reports/finish-report.ts";
+import { type ExecutionPageReport, isClosed } from "../../domain/reports/shown-report.ts";
+import { fromHere } from "../../router/from-here.ts";
+import { Rout_replace } from "../../router/navigate.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../../router/routes/flow.ts";
+import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../../router/routes/todo.ts";
+import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
+import { User_get } from "../../session/user.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { doneReports } from "../../storage/main-db/main-db.ts";
+import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
+import type { ExecutionPlace } from "./execution/execution.ts";
+import { fetchReport } from "./execution/fetch-report.ts";
+import { ExecutionPage } from "./execution/page.tsx";
+import { pageServices, type ReportKind } from "./execution/page-services.ts";
+import { getScrollPosition } from "./execution/showing.ts";
+
+export { fetchReport };
+
+type Props = ReportKind &
+  ExecutionPlace & { footer?: ReactNode; initialScrollTop?: number | null; recovery?: Recovery | null };
+
+/** The page on which a report of any kind is filled in. Another report gets a new one. */
+export function Flow_renderExecutionPage(props: Props) {
+  return <OwnPage key={props.reportId} {...props} />;
+}
+
+function OwnPage(props: Props) {
+  const latest = useRef(props);
+  latest.current = props;
+  const [services] = useState(() => pageServices(() => latest.current));
+  const { sectionId, comingFromSubTask, initialScrollTop, footer, recovery } = props;
+  return (
+    <ExecutionPage {...{ services, sectionId, comingFromSubTask, initialScrollTop, footer, recovery }} />
+  );
+}
+
+export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
+  const reportId = params.reportId!;
+  const { sectionId, scrollTop, comingFromSubTask, elementToRecover } = location.query;
+  const { operations } = useContext(RootContext);
+  const returnHere = () =>
+    Rout_toFlowExecution(reportId, {
+      scrollTop: scrollTop ? Util_parseInteger(scrollTop) : null,
+      sectionId,
+      comingFromSubTask,
+    });
+  const openPage = (id: string, place?: ExecutionPlace) => {
+    // The section of the sub-task that was left: the phone's Back would come past this page without it.
+    if (id === reportId && place?.comingFromSubTask) return Rout_replace(Rout_flowExecutionPath(id, place));
+    const isSubTask = id !== reportId && !place?.comingFromSubTask;
+    // The phone's Back then finds its row again, as the arrow does.
+    if (isSubTask) Rout_replace(Rout_flowExecutionPath(reportId, { sectionId, comingFromSubTask: id }));
+    Rout_toFlowExecution(id, place);
+  };
+  useEffect(() => Rout_setTodoReturn(returnHere));
+  const recovery = useRecovery(elementToRecover);
+
+  return (
+    <div className="Flow_ExecutionPage">
+      <Flow_renderExecutionPage
+        reportId={reportId}
+        customer={DS_getData().customer!.id}
+        sectionId={sectionId}
+        comingFromSubTask={comingFromSubTask}
+        initialScrollTop={scrollTop ? Util_parseDecimal(scrollTop) : null}
+        recovery={recovery}
+        footer={AppCore__page__BottomBar("todo", () => createContinuation(reportId, sectionId))}
+        fetchReport={() => fetchUnfinished(reportId)}
+        onDone={() => Flow_reportDone(reportId, operations.getBus())}
+        routeBack={() => Rout_toOpenFlowReport(reportId)}
+        routeToReturnHere={returnHere}
+        routeToExecutionPage={openPage}
+        savePathForRecovery={(elementId, scrollTop) =>
+          Plat_saveRecoveryPath(
+            Rout_flowExecutionPath(reportId, { scrollTop, sectionId, elementToRecover: elementId }),
+          )
+        }
+      />
+    </div>
+  );
+}
+
+/** Who has finished a report, and comes back to it with the phone's Back, is not told that somebody has: the list shows. */
+async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | null> {
+  const goOn = fromHere();
+  const report = await fetchReport(reportId);
+  if (!report || !isClosed(report)) return report;
+  const done = await doneReports().get(report.progenitorClientId ?? reportId);
+  if (done?.author !== User_get()!.id) return report;
+  goOn(Rout_replaceTodo);
+  return null;
+}
+
+/** The capture during which the system ended the app, until its element has taken it. */
+function useRecovery(elementId: string | undefined): Recovery | null {
+  const value = Plat_takePendingResult();
+  return useMemo(
+    () => (elementId && value ? { elementId, value, clear: Plat_clearPendingResult } : null),
+    [elementId, value],
+  );
+}
+
+/** Lets the person come back here after a report that they start in between. */
+async function createContinuation(reportId: string, sectionId: string | undefined): Promise<string> {
+  const continuationId = Util_newId();
+  const scrollTop = getScrollPosition();
+  await DB_lookup("flowContinuation").set({ continuationId, reportId, sectionId, scrollTop });
+  return continuationId;
+}

@@ -1,0 +1,81 @@
+import { type ExecutionPageReport, isClosed } from "../../../domain/reports/shown-report.ts";
+import type { AnswerBase, FlowAnswer } from "../../../engine/answer-model.ts";
+import { newestAnswers } from "../../../engine/answers.ts";
+import type { Execution } from "./execution.ts";
+import { refreshFilesMetaData } from "./live-updates.ts";
+import { nextToAnswer, shownSection } from "./sections.ts";
+
+/** Counts at once, and is written. Fails when that fails; then the answer before it stands again. */
+export async function answerElement(
+  execution: Execution,
+  element: { id: string },
+  complete: (base: AnswerBase) => FlowAnswer,
+): Promise<void> {
+  const { store, services } = execution;
+  const known = store.loads.answers.mustGet();
+  const current = newestAnswers(known).get(element.id);
+  const answer = complete(services.createAnswerBase(element, current, known));
+  const isWritten = takeAnswer(execution, answer);
+  if (!current) showNext(execution, element.id);
+  await isWritten;
+}
+
+export async function takeAnswer(execution: Execution, answer: FlowAnswer): Promise<void> {
+  const { store, services, writes } = execution;
+  const { answers } = store.loads;
+  const logger = services.deps.createLogger("ExecutionPage.createAnswer");
+  execution.ownAnswerIds.add(answer.id);
+  answers.update((list) => [...list, answer]);
+  try {
+    await writes.track(write(execution, answer));
+  } catch (error) {
+    logger.error(error, { reportClientId: answer.report });
+    throw error;
+  }
+  // The person may be back on a new page. Its next photo would take the place of this one.
+  if (execution.isLeft) services.publishAnswer(answer);
+  void refreshFilesMetaData(execution, [answer]);
+}
+
+async function write(execution: Execution, answer: FlowAnswer): Promise<void> {
+  const { store, services } = execution;
+  try {
+    await services.writeAnswer(answer);
+  } catch (error) {
+    store.loads.answers.update((list) => list.filter((one) => one !== answer));
+    throw error;
+  }
+  dropReplaced(execution, answer);
+  const report = store.loads.report.mustGet();
+  if (report?.parentClientId && !isClosed(report)) await reopen(execution, report);
+}
+
+/** Of several answers to an element in one visit only the last one stays; those from before are its history. */
+function dropReplaced({ store, evaluation, ownAnswerIds }: Execution, { oldAnswer }: FlowAnswer): void {
+  if (!oldAnswer || !ownAnswerIds.has(oldAnswer)) return;
+  store.loads.answers.update((list) => {
+    const rest = list.filter(({ id }) => id !== oldAnswer);
+    evaluation.carryOver(list, rest);
+    return rest;
+  });
+}
+
+/** An answer to a completed sub-task opens it again. One that was cancelled meanwhile stays so. */
+async function reopen({ store, services }: Execution, { id }: ExecutionPageReport): Promise<void> {
+  await services.markReportAsIncomplete(services.deps.createLogger("ExecutionPage.createAnswer"), id);
+  if (store.loads.report.mustGet()?.openState !== "completed") return;
+  store.loads.report.update((report) => report && { ...report, openState: "open" });
+}
+
+function showNext({ store, evaluation, place }: Execution, answeredId: string): void {
+  const report = store.loads.report.mustGet();
+  const section = report && shownSection(report.flow, place.sectionId);
+  if (!section) return;
+  try {
+    const summary = evaluation.summaryOf(report, store.loads.answers.mustGet(), section);
+    const next = nextToAnswer(section, summary, answeredId);
+    if (next) store.change({ target: { elementId: next.id, smooth: true } });
+  } catch {
+    // the page tells that these answers lead nowhere
+  }
+}

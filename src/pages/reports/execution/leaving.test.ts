@@ -1,0 +1,116 @@
+import { expect, test, vi } from "vitest";
+import type { FlowAnswer } from "../../../engine/answer-model.ts";
+import { answer } from "../../../engine/test-flow.ts";
+import { answerElement } from "./answering.ts";
+import { completeSection, goBack } from "./leaving.ts";
+import { element, flowOf, nested, openReport, reportOf } from "./test-execution.ts";
+
+const name = element("name", "text-capture", { required: true });
+const deck = nested("deck", element("rope", "text-capture"));
+const flow = flowOf(name, deck);
+const named = [answer("name", "text-capture", "Pier")];
+const subTask = { parentClientId: "parent" };
+const done = ["writeAnswer", "root", "completed"];
+
+test.each([
+  ["a nested section", {}, "deck", ["routeToExecutionPage", "report", { sectionId: "root" }]],
+  [
+    "a nested section of a sub-task",
+    subTask,
+    "deck",
+    ["routeToExecutionPage", "report", { sectionId: "root" }],
+  ],
+  ["a sub-task", subTask, "root", ["routeToExecutionPage", "parent", { comingFromSubTask: "report" }]],
+  ["a report", {}, undefined, ["routeBack"]],
+])("Back leads out of %s, and writes nothing", async (_, own, sectionId, call) => {
+  const { execution, calls } = await openReport(reportOf(flow, own), { place: { sectionId } });
+  goBack(execution);
+  expect(calls).toEqual([call]);
+});
+
+test("Done stops at what is missing, says so, and writes nothing", async () => {
+  const { execution, calls } = await openReport(reportOf(flow));
+  await completeSection(execution);
+  expect(calls).toEqual([]);
+  expect(execution.store.getState()).toMatchObject({
+    showValidation: true,
+    target: { elementId: "name", takeFocus: true },
+  });
+});
+
+test("Done of a nested section completes it and leads to the section around it", async () => {
+  const { execution, calls } = await openReport(reportOf(flow), { place: { sectionId: "deck" } });
+  await completeSection(execution);
+  expect(calls).toEqual([
+    ["writeAnswer", "deck", "completed"],
+    ["routeToExecutionPage", "report", { sectionId: "root" }],
+  ]);
+});
+
+test("Done of a sub-task hands over when it was completed, and leads to its parent", async () => {
+  const { execution, calls, stored } = await openReport(reportOf(flow, subTask), { answers: [...named] });
+  await completeSection(execution);
+  const completedDate = stored.at(-1)!.timestamp;
+  expect(calls).toEqual([
+    done,
+    ["markReportAsIncomplete", "report"],
+    ["markReportAsCompleted", "report", expect.objectContaining({ completedDate })],
+    ["routeToExecutionPage", "parent", { comingFromSubTask: "report" }],
+  ]);
+});
+
+test("a report whose finishing failed is finished by the next Done", async () => {
+  const onDone = vi.fn().mockRejectedValueOnce(new Error("Disk full")).mockResolvedValue(undefined);
+  const { execution } = await openReport(reportOf(flow), { answers: [...named], onDone });
+  await completeSection(execution);
+  expect(execution.store.getState().done.status).toBe("rejected");
+  await Promise.all([completeSection(execution), completeSection(execution)]);
+  expect(execution.store.getState().done.status).toBe("resolved");
+  expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+test("Done waits for what is being written, also for an answer that follows a file", async () => {
+  const { execution, calls } = await openReport(reportOf(flow));
+  const give = (value: string) => (base: object) => ({ ...base, type: "text-capture", value }) as FlowAnswer;
+  let end = () => {};
+  const file = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  void execution.writes.track(file).then(() => answerElement(execution, name, give("ok")));
+  const completed = completeSection(execution);
+  end();
+  await completed;
+  expect(calls).toEqual([["writeAnswer", "name", "ok"], done, ["onDone"]]);
+});
+
+test("Done stops when an answer cannot be written, and when the person has gone on meanwhile", async () => {
+  const failing = await openReport(reportOf(flow), { answers: [...named] });
+  const lost = failing.execution.writes.track(Promise.reject(new Error("Disk full")));
+  lost.catch(() => {});
+  await completeSection(failing.execution);
+  expect(failing.execution.store.getState().done.status).toBe("rejected");
+
+  const left = await openReport(reportOf(flow), { answers: [...named] });
+  const completed = completeSection(left.execution);
+  left.execution.place = { sectionId: "deck" };
+  await completed;
+  expect([...failing.calls, ...left.calls]).toEqual([]);
+});
+
+test("Done waits for a file also when the person has left and come back meanwhile", async () => {
+  const first = await openReport(reportOf(flow), { answers: [...named] });
+  let end = () => {};
+  void first.execution.writes.track(
+    new Promise<void>((resolve) => {
+      end = resolve;
+    }),
+  );
+  first.leave();
+  const { execution, calls } = await openReport(reportOf(flow), { answers: [...named] });
+  const completed = completeSection(execution);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(calls).toEqual([]);
+  end();
+  await completed;
+  expect(calls).toEqual([done, ["onDone"]]);
+});

@@ -1,0 +1,90 @@
+import type { Logger } from "../../../base/log/logger.ts";
+import type { ExecutionPageReport } from "../../../domain/reports/shown-report.ts";
+import { Flow_sectionFailures } from "../../../engine/summary.ts";
+import { takeAnswer } from "./answering.ts";
+import { type Execution, stayCheck } from "./execution.ts";
+import { Flow_parentSection, shownSection } from "./sections.ts";
+import { dynamicTitle } from "./title.ts";
+
+/** One level up: to the section around this one, to the report around a sub-task, or out. Writes nothing. */
+export function goBack({ store, services, place }: Execution): void {
+  const logger = services.deps.createLogger("ExecutionPage.back");
+  const report = store.loads.report.maybeGet();
+  const reportClientId = services.reportId;
+  const parentSection = report && Flow_parentSection(report.flow, place.sectionId);
+  if (parentSection) {
+    services.routeToExecutionPage(reportClientId, { sectionId: parentSection.id });
+    logger.log("routing to parent section", { reportClientId, parentSectionId: parentSection.id });
+  } else if (report?.parentClientId) {
+    toParentReport(services, report);
+    logger.log("routing to parent report", { reportClientId, parentClientId: report.parentClientId });
+  } else {
+    services.routeBack();
+    logger.log("routing back", { reportClientId });
+  }
+}
+
+export function toParentReport(
+  { routeToExecutionPage }: Execution["services"],
+  { id, parentClientId }: ExecutionPageReport,
+): void {
+  routeToExecutionPage(parentClientId!, { comingFromSubTask: id });
+}
+
+/** Completes the shown section, and with the root section the report. The load `done` tells how it went. */
+export async function completeSection(execution: Execution): Promise<void> {
+  const { store, services, place } = execution;
+  const { done } = store.loads;
+  if (done.isInProgress()) return;
+  const logger = services.deps.createLogger("ExecutionPage.onDone");
+  const run = async () => {
+    try {
+      await complete(execution, logger);
+    } catch (error) {
+      throw logger.error(error, { reportClientId: services.reportId, sectionId: place.sectionId });
+    }
+  };
+  await done.trigger(run).catch(() => {});
+}
+
+async function complete(execution: Execution, logger: Logger): Promise<void> {
+  const { store, services, evaluation, place, writes } = execution;
+  const isHere = stayCheck(execution);
+  await writes.settled();
+  if (!isHere()) return;
+
+  const report = store.loads.report.mustGet()!;
+  const section = shownSection(report.flow, place.sectionId)!;
+  const about = { reportClientId: report.id, sectionId: section.id };
+  const summarise = () => evaluation.summaryOf(report, store.loads.answers.mustGet(), section);
+  const summary = summarise();
+  const [failure] = Flow_sectionFailures(section.id, summary);
+  if (failure) {
+    logger.log("failed validation", about);
+    const target = { elementId: failure.elementId, smooth: true, takeFocus: true };
+    store.change({ showValidation: true, target });
+    return;
+  }
+
+  logger.log("creating completed answer", about);
+  const base = services.createAnswerBase(section, undefined, store.loads.answers.mustGet());
+  await takeAnswer(execution, { ...base, type: "section", value: "completed" });
+  logger.log("created completed answer", about);
+  if (!isHere()) return;
+
+  const parentSection = Flow_parentSection(report.flow, place.sectionId);
+  if (parentSection) {
+    services.routeToExecutionPage(report.id, { sectionId: parentSection.id });
+    logger.log("subsection complete, navigating to parent section", about);
+  } else if (report.parentClientId) {
+    // Only the summary with the section's own answer has the date of completion.
+    await services.markReportAsCompleted(logger, report.id, summarise());
+    logger.log("marked subtask complete", about);
+    if (!isHere()) return;
+    toParentReport(services, report);
+    logger.log("subtask complete, navigating to parent report", about);
+  } else {
+    await services.onDone(summary, dynamicTitle(execution));
+    logger.log("report completed", about);
+  }
+}

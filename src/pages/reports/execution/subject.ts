@@ -1,0 +1,34 @@
+import { Rpts_subjectUnitFor } from "../../../domain/reports/report-subjects.ts";
+import type { SubTaskElement } from "../../../engine/model.ts";
+import type { Unit } from "../../../storage/rows/unit.ts";
+import type { Execution } from "./execution.ts";
+
+/** Decides what the report is about. From then on its sections show. */
+export async function chooseSubject({ store, services }: Execution, unit: Unit): Promise<void> {
+  await services.saveUnitSubject(services.reportId, unit.id);
+  store.loads.report.update(
+    (report) =>
+      report && {
+        ...report,
+        subjectUnitId: unit.id,
+        subjectUnitData: unit.data,
+        subjectUnitVersion: unit.version,
+      },
+  );
+  store.change({ subject: { status: "resolved", value: unit } });
+}
+
+/** Starts a sub-task on the parent's unit, or on the one relative of it that fits. Gives the new report's id. */
+export async function startSubTask({ store, services }: Execution, element: SubTaskElement): Promise<string> {
+  const { id, progenitorClientId } = store.loads.report.mustGet()!;
+  const subject = store.loads.subject.maybeGet();
+  const workflow = store.loads.workflows.mustGet().find((one) => one.id === element.workflow);
+  return services.createSubtask({
+    procedureId: element.procedure,
+    workflowId: element.workflow,
+    parentClientId: id,
+    progenitorClientId: progenitorClientId || id,
+    subjectUnitId: await Rpts_subjectUnitFor(workflow?.flow, subject, services.fetchUnitsByIds),
+    parentSubjectUnitId: subject?.id ?? null,
+  });
+}

@@ -1,0 +1,71 @@
+import { Base_Component } from "../../app-core/base-component.tsx";
+import { Base_select } from "../../app-core/select.tsx";
+import { AppDispatcher } from "../../base/dispatcher.ts";
+import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { Util_shallowEqual } from "../../base/util/equality.ts";
+import { SettingsStore } from "../../domain/account/settings-store.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { settingsPageFromRoute } from "../../router/routes/settings.ts";
+import { fetchQuota } from "./parts/fetch-quota.ts";
+import { Sett_Settings } from "./parts/settings.tsx";
+
+type Props = Pick<RoutedPage, "params" | "route">;
+
+const readView = () => ({
+  focus: SettingsStore.getFocus(),
+  audio: SettingsStore.getAudio(),
+  tactile: SettingsStore.getTactile(),
+  quota: SettingsStore.getQuota(),
+});
+
+/** The one screen of all settings pages. */
+export class Sett_App extends Base_Component<Props, ReturnType<typeof readView>> {
+  override state = readView();
+
+  override componentDidMount() {
+    SettingsStore.addChangeListener(this.onChange);
+    this.followRoute();
+  }
+
+  override componentDidUpdate(previous: Props) {
+    // Never after a change of the store alone: that may come from the middle of a dispatch.
+    if (!Util_shallowEqual(previous, this.props)) this.followRoute();
+  }
+
+  override componentWillUnmount() {
+    SettingsStore.removeChangeListener(this.onChange);
+  }
+
+  tryRender() {
+    const { focus, audio, tactile, quota } = this.state;
+    return Base_select(
+      ({ user, serverPrefs, slugs, featureFlags }) => ({ user, serverPrefs, slugs, featureFlags }),
+      ({ user, serverPrefs: { theme } }) =>
+        user && (
+          <Sett_Settings
+            page={this.props.params.page ?? (user.isThirdPartyAccount ? "personalise" : "info")}
+            focus={focus}
+            audio={audio || user.prefs?.audio_theme || "default"}
+            tactile={tactile || (user.prefs?.vibrate === "on" ? "on" : "off")}
+            quota={quota}
+            user={user}
+            theme={theme}
+          />
+        ),
+    );
+  }
+
+  private onChange = () => this.setState(readView());
+
+  private followRoute() {
+    const { route, params } = this.props;
+    if (settingsPageFromRoute(route) === "settings") return setFocus("menu");
+    if (params.page === "troubleshooting") void fetchQuota();
+    setFocus(params.page!);
+  }
+}
+
+function setFocus(focus: string): void {
+  Logg_trackEvent("Start", { label: "Sett.setFocus" });
+  AppDispatcher.dispatch({ actionType: "SET_FOCUS", data: focus });
+}

@@ -1,0 +1,29 @@
+import { AppCore_CachedImage } from "../../app-core/media/cached-image.tsx";
+import { AppCore__ui__Spinner } from "../../app-core/ui/spinner.tsx";
+import type { Theme } from "../../base/config/server-prefs.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { I18N_slug } from "../../i18n/translate.ts";
+
+/** While the workspace comes down: in the customer's own dress as soon as that is known. */
+export function Auth_Loading({ theme, takingAWhile }: { theme?: Theme; takingAWhile?: boolean }) {
+  return (
+    <>
+      <div className="Auth_progress">
+        {theme ? (
+          <>
+            <AppCore_CachedImage className="Auth_logo" src={theme.logo} />
+            <AppCore__ui__Spinner color={theme.colors?.primary} size={28} />
+          </>
+        ) : (
+          <img className="Auth_loader-image" src="res/Process-loader.gif" alt="" width="160" height="160" />
+        )}
+      </div>
+      <p className="Auth_welcome" role="status">
+        {I18N_slug(theme?.loginMessage) || I18N_pickCurrent({ enGB: "Hey, how are you today?" })}
+      </p>
+      <p className="Auth_taking-awhile" role="status">
+        {takingAWhile && I18N_pickCurrent({ enGB: "Hmm, this is taking longer than usual" })}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,70 @@
+import { UI_okDialog } from "../../app-core/ui/dialog.tsx";
+import type { Logger } from "../../base/log/logger.ts";
+import { Cale_addLocalEvent } from "../../domain/calendar/calendar-events.ts";
+import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instances.ts";
+import { Acti_startActivity } from "../../domain/visits/start-visit.ts";
+import { Acti_cancelCurrentActivity, Acti_visitRestored } from "../../domain/visits/visit.ts";
+import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { IDB_locationKeysReadAll, IDB_locationRead } from "../../storage/legacy-db/repositories.ts";
+import type { Workflow } from "../../storage/rows/workflow.ts";
+import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
+
+const collaborators = {
+  /** After a restart the open visit comes beside the first page. */
+  isReady: () => Acti_visitRestored,
+  visitLocation: WF_visitLocation,
+  visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
+  confirmOverride: Rpts_confirmOverrideOpenReport,
+  cancelVisit: Acti_cancelCurrentActivity,
+  addEvent: Cale_addLocalEvent,
+  readLocation: IDB_locationRead,
+  startVisit: Acti_startActivity,
+};
+
+export type ScheduledVisit = {
+  scheduledInstance: ScheduledInstanceView;
+  teamDoneFor: number | undefined;
+};
+
+/**
+ * Starts a visit at the person's own location, unless they would rather keep the one that is open. Tells whether it
+ * was started.
+ */
+export async function WF_startActivityWorkflow(
+  logger: Logger,
+  procedureId: number | undefined,
+  workflow: Pick<Workflow, "id">,
+  scheduled?: ScheduledVisit,
+  deps: Partial<typeof collaborators> = {},
+): Promise<boolean> {
+  const use = { ...collaborators, ...deps };
+  await use.isReady();
+  const locationId = await use.visitLocation();
+  if (use.visit.hasCurrentActivity()) {
+    if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
+    await use.cancelVisit();
+  }
+  const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);
+  const location = await use.readLocation(locationId);
+  const { scheduledInstance, teamDoneFor } = scheduled ?? {};
+  const origin = scheduledInstance?.origin?.report;
+  await use.startVisit(logger, location!, event.id, scheduledInstance, teamDoneFor, origin);
+  return true;
+}
+
+/** The first location on the device. */
+export async function WF_visitLocation({
+  readLocationIds = IDB_locationKeysReadAll,
+  tell = UI_okDialog,
+} = {}): Promise<number> {
+  const [first] = await readLocationIds();
+  if (first !== undefined) return first;
+  tell(
+    I18N_pickCurrent({ enGB: "Something went wrong" }),
+    I18N_pickCurrent({
+      enGB: "You don't have any locations. You must set up a location to start a workflow. Please contact your administrator",
+    }),
+  );
+  throw new Error("No locations exist");
+}

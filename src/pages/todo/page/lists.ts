@@ -1,0 +1,124 @@
+import { afterPress } from "../../../app-core/ui/after-press.ts";
+import { AppCore_waitForIdle } from "../../../app-core/ui/waits.ts";
+import type { Bus } from "../../../base/bus.ts";
+import { simpleError } from "../../../base/log/crash-report.ts";
+import { createLogger } from "../../../base/log/create-logger.ts";
+import type { Logger } from "../../../base/log/logger.ts";
+import { dataSubscribe, dataUnsubscribe } from "../../../base/store/data-store.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
+import { Flow_getOpenReports } from "../../../domain/reports/open-reports.ts";
+import { type ReportUpdate, ReportUpdateBus } from "../../../domain/reports/report-updates.ts";
+import { Todo_fetchTodoBuckets, type TodoBuckets } from "../../../domain/todo/buckets.ts";
+import { type DoneReportView, Todo_fetchDoneReports } from "../../../domain/todo/done-list.ts";
+import type { ScheduledInstanceView } from "../../../domain/todo/scheduled-instances.ts";
+import { Todo_queueSync } from "../../../domain/todo/sync.ts";
+import type { FullFlowReport } from "../../../domain/workflows/report-records.ts";
+import { DB_lookup } from "../../../storage/main-db/lookup.ts";
+import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
+import type { OpenReport } from "../../../storage/rows/open-report.ts";
+
+export type Lists = {
+  inProgress: { visit: OpenReport | undefined; reports: FullFlowReport[] };
+  due: TodoBuckets;
+  done: DoneReportView[];
+};
+
+export type Tab = "todo" | "done";
+
+type Name = keyof Lists;
+
+const collaborators = {
+  readTab: () => DB_lookup("todoPageTab").get(),
+  inProgress: async (logger: Logger): Promise<Lists["inProgress"]> => {
+    const [visit, reports] = await Promise.all([Rpts_openReportRead(), Flow_getOpenReports(logger)]);
+    return { visit, reports };
+  },
+  due: fetchPossibleWork,
+  done: Todo_fetchDoneReports,
+  queueSync: Todo_queueSync,
+};
+
+/** Without a workflow that it names, work can neither be shown nor started. */
+async function fetchPossibleWork(logger: Logger): Promise<TodoBuckets> {
+  const { overdue, available, upcoming } = await Todo_fetchTodoBuckets(logger);
+  const isPossible = ({ workflowIsMissing }: ScheduledInstanceView) => !workflowIsMissing;
+  return {
+    overdue: overdue.filter(isPossible),
+    available: available.filter(isPossible),
+    upcoming: upcoming.filter(isPossible),
+  };
+}
+
+type Follower = {
+  bus: Bus;
+  /** Hears which tab the person chose last. Its lists are read first. */
+  begin: (tab: Tab) => void;
+  show: (lists: Partial<Lists>) => void;
+  /** Without the lists that could not be read the page has nothing to show. */
+  fail: (error: unknown) => void;
+};
+
+/**
+ * Gives the lists as they are on the device, at once, and again after each to-do sync and whenever a report opens or
+ * ends. Returns the function that ends this.
+ */
+export function followLists(
+  { bus, begin, show, fail }: Follower,
+  deps: Partial<typeof collaborators> = {},
+): () => void {
+  const use = { ...collaborators, ...deps };
+  const shownRun = { inProgress: 0, due: 0, done: 0 };
+  let runs = 0;
+  let isEnded = false;
+
+  /** Shows those lists together. Of two readings of a list the later one counts. */
+  const read = async (logger: Logger, names: Name[]) => {
+    if (isEnded) return;
+    const run = ++runs;
+    logger.log("fetching todo items");
+    const lists = await Promise.all(names.map(async (name) => [name, await use[name](logger)] as const));
+    const newer = lists.filter(([name]) => shownRun[name] < run);
+    for (const [name] of newer) shownRun[name] = run;
+    afterPress(() => isEnded || show(Object.fromEntries(newer)));
+  };
+  const readInTurn = async (logger: Logger, groups: Name[][]) => {
+    for (const names of groups) {
+      await read(logger, names);
+      await AppCore_waitForIdle(); // what was read is drawn first
+    }
+    logger.log("done");
+  };
+  /** When it fails, what is shown stays. */
+  const refresh = (logGroup: string, names: Name[]) => {
+    const logger = createLogger(logGroup);
+    readInTurn(logger, [names, ["done"]]).catch((error) => logger.error(error));
+  };
+
+  let { todoSyncTime } = DS_getData();
+  const onDataStoreChange = () => {
+    if (DS_getData().todoSyncTime === todoSyncTime) return;
+    todoSyncTime = DS_getData().todoSyncTime;
+    refresh("ToDoPage.onDataStoreChange", ["due"]);
+  };
+  const onFlowReportUpdate = ({ type }: ReportUpdate) => {
+    if (type === "OpenStateChangeUpdate") refresh("ToDoPage.onFlowReportUpdate", ["inProgress", "due"]);
+  };
+  dataSubscribe(onDataStoreChange);
+  ReportUpdateBus.subscribe(onFlowReportUpdate);
+
+  const logger = createLogger("ToDoPage.componentDidMount");
+  const load = async () => {
+    const tab = (await use.readTab()) ?? "todo";
+    begin(tab);
+    const groups: Name[][] = [["inProgress", "due"], ["done"]];
+    await readInTurn(logger, tab === "done" ? groups.reverse() : groups);
+  };
+  load().catch((error) => fail(logger.error(error)));
+  use.queueSync("Todo page loaded", bus).catch(() => logger.warn("the to-do sync failed"));
+
+  return () => {
+    isEnded = true;
+    dataUnsubscribe(onDataStoreChange);
+    ReportUpdateBus.unsubscribe(onFlowReportUpdate, simpleError);
+  };
+}

@@ -1,0 +1,34 @@
+import type { User } from "../../../base/store/session-records.ts";
+import type { ScheduledInstanceView } from "../../../domain/todo/scheduled-instances.ts";
+import { User_teamIds } from "../../../session/user.ts";
+import type { Workflow } from "../../../storage/rows/workflow.ts";
+
+/** Work of which every team has its own share stands in the list once for each team. */
+export function Todo_itemKey({ id, oncePer, teams }: ScheduledInstanceView): string {
+  return oncePer === "oncePerTeam" ? `${id}-${teams[0]?.id}` : id;
+}
+
+export function Todo_scheduleTitle({
+  description,
+  workflow,
+}: Pick<ScheduledInstanceView, "description" | "workflow">): string {
+  if (description) return description;
+  if (workflow) return workflow.name;
+  throw new Error("No valid title for schedule");
+}
+
+type Item = { origin?: unknown; workflow: Pick<Workflow, "type"> | null };
+
+export function Todo_itemIconType({ origin, workflow }: Item): Workflow["type"] {
+  return origin ? "action" : workflow!.type;
+}
+
+/** Whose share it is, where that matters: of the person's teams the first. */
+export function Todo_teamName(
+  { oncePer, origin, teams }: Pick<ScheduledInstanceView, "oncePer" | "origin" | "teams">,
+  user: User | null,
+): string | undefined {
+  if (oncePer !== "oncePerTeam" && !origin) return undefined;
+  const own = User_teamIds({ user });
+  return teams.find(({ id }) => own.includes(id))?.name;
+}

@@ -1,0 +1,45 @@
+import type { ReactNode } from "react";
+import type { CommonDeps } from "../../../app-core/common-deps.ts";
+import { Todo_ItemSubtitle } from "../../../app-core/report/work-row.tsx";
+import { AppCore_renderAsync } from "../../../app-core/ui/render-async.tsx";
+import { Rpts_fetchTitle } from "../../../domain/reports/report-title.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+
+/** The icon, beside it the texts, and below those when the work is due. */
+export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
+  return <div className="Todo_LeftItemLayout">{children}</div>;
+}
+
+export type PlaceOfWork = { procedureName?: string | null; unitSubjectName?: string | null };
+
+/** A colon follows the labels. French has a space before it. */
+export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
+  return (
+    <>
+      <Todo_ItemSubtitle
+        label={I18N_pickCurrent({ enGB: "Procedure", frFR: "Procédure\u00a0", ptBR: "Proc.", ptPT: "Proc." })}
+        subtitle={procedureName}
+      />
+      <Todo_ItemSubtitle
+        label={I18N_pickCurrent({ enGB: "Subject", frFR: "Objet\u00a0" })}
+        subtitle={unitSubjectName}
+      />
+    </>
+  );
+}
+
+type Origin = { deps: CommonDeps; originReportId?: number | null; withNumber?: boolean };
+
+/** The title of the report that an action was raised from. */
+export function OriginLine({ deps, originReportId, withNumber = false }: Origin) {
+  if (originReportId == null) return null;
+  return AppCore_renderAsync(
+    deps,
+    String(originReportId),
+    () => Rpts_fetchTitle(originReportId),
+    (title) =>
+      title == null ? null : (
+        <Todo_ItemSubtitle subtitle={withNumber ? `#${originReportId} ${title}` : title} />
+      ),
+  );
+}

@@ -1,0 +1,50 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import {
+  Todo_Item,
+  Todo_ItemSubtitle,
+  Todo_LeftItemDetails,
+  Todo_RemainingOccurrences,
+} from "../../../app-core/report/work-row.tsx";
+import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import { UI_DueTime } from "../due-time.tsx";
+import "./rows.css";
+
+test("a row shows what it has, and answers a tap if it can", async () => {
+  const onClick = vi.fn();
+  const { container } = await render(
+    <>
+      <Todo_Item onClick={onClick}>
+        Pump check
+        <Todo_ItemSubtitle label="Procedure" subtitle="" />
+        <Todo_ItemSubtitle label="Subject" subtitle="Bilge pump" />
+        <Todo_RemainingOccurrences remainingOccurrences={2} />
+        <UI_DueTime date={new Date(Date.now() + 24.5 * 3_600_000)} />
+      </Todo_Item>
+      <Todo_Item>
+        Locked
+        <Todo_RemainingOccurrences remainingOccurrences={1} />
+        <UI_DueTime />
+      </Todo_Item>
+    </>,
+  );
+  await page.getByRole("button", { name: "Pump check" }).click();
+  expect(onClick).toHaveBeenCalledOnce();
+  const texts = [...container.querySelectorAll(".Todo_Item")].map(({ textContent }) => textContent);
+  expect(texts).toEqual([expect.stringMatching(/^Pump checkSubject: Bilge pumpx2Due /), "Locked"]);
+  await expect.element(page.getByRole("button")).toHaveLength(1);
+});
+
+test("a line takes no more room while its text is looked up", async () => {
+  const { container } = await render(
+    <Todo_LeftItemDetails>
+      <Todo_ItemSubtitle subtitle="#1 Morning round" />
+      <AppCore__ui__Pulse />
+    </Todo_LeftItemDetails>,
+  );
+  const [shown, awaited] = [...container.firstElementChild!.children].map(
+    (line) => line.getBoundingClientRect().height,
+  );
+  expect(awaited).toBeLessThanOrEqual(shown!);
+});

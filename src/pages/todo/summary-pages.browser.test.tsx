@@ -1,0 +1,175 @@
+import type { ComponentType } from "react";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { ann } from "../../../test/signed-in-device.ts";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { Flow_saveReport } from "../../domain/reports/create-report.ts";
+import { openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
+import type { SyncFlowWorkflow } from "../../domain/workflows/report-records.ts";
+import { section } from "../../engine/test-flow.ts";
+import { Rout_consumeBackAction } from "../../router/back-action.ts";
+import { hashHistory } from "../../router/history.ts";
+import { todoReturn } from "../../router/tab-returns.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
+import {
+  flowReports,
+  procedures,
+  reportStatus,
+  scheduledInstances,
+  units,
+  userProfiles,
+} from "../../storage/main-db/main-db.ts";
+import { Rpts_openReportDelete, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
+import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
+import { Todo_AdHocReportSummary } from "./ad-hoc-report-page.tsx";
+import { Todo_CurrentReportSummary } from "./current-report-page.tsx";
+import { Todo_OpenFlowReportSummary } from "./open-flow-report-page.tsx";
+import { Todo_ScheduledReportSummary } from "./scheduled-report-page.tsx";
+
+const logger = new QuietClientLogger();
+const day = 24 * 3_600_000;
+const service: SyncFlowWorkflow = {
+  ...round,
+  id: 6,
+  name: "Pump service",
+  flow: { ...section("service", []), subjectType: { type: "SubjectTypeUnit", unitType: 2 } },
+};
+const pump = { kind: "KnownUnit", type: 2, data: {}, parents: [], children: [], isDeleted: false } as const;
+
+beforeAll(async () => {
+  Shared_registerElements();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  await openDeviceWithRound();
+  await IDB_workflowsWrite(logger, [service]);
+  await reportStatus().put({ id: 3, workflowId: 6, name: "New", isActive: true, isDefault: true });
+  await procedures().put({ id: 5, name: "Harbour", isAssigned: true } as any);
+  await units().bulkPut([
+    { ...pump, id: 30, name: "Bilge pump" },
+    { ...pump, id: 31, name: "Fire pump" },
+  ] as any);
+});
+
+beforeEach(async () => {
+  hashHistory.replace("/");
+  await Promise.all([scheduledInstances().clear(), flowReports().clear()]);
+});
+
+const team = (id: number) => ({ id, name: `Team ${id}` });
+
+const due = (own: Partial<ScheduledInstance> = {}) =>
+  scheduledInstances().put({
+    ...{ id: "5", schedule: 1, workflow: round.id, procedure: 5, subjectUnitId: -1, showOverdue: true },
+    ...{ startDate: Date.now() - day, dueDate: Date.now() + day, oncePer: "onlyOnce", description: "" },
+    ...{ teams: [team(7), team(8)], users: [], isDeleted: false, origin: null, createdBy: 2, ...own },
+  });
+
+const show = (Page: ComponentType<any>, params = {}, query = {}) =>
+  render(<Page params={params} location={{ pathname: "", query }} />);
+
+const showScheduled = (query = {}) => show(Todo_ScheduledReportSummary, { scheduledInstanceId: "5" }, query);
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const card = page.getByText("Oh no! We're sorry but something went wrong.");
+const started = () => flowReports().toArray();
+
+const perTeam = { oncePer: "oncePerTeam" } as const;
+
+test.each<[string, Partial<ScheduledInstance>, query: object]>([
+  ["work of each team, opened for none", perTeam, {}],
+  ["work of each team, opened for team 0", perTeam, { teamId: "0" }],
+  ["work of each team, opened for one that it is not for", perTeam, { teamId: "9" }],
+  ["work without a workflow", { workflow: -1 }, {}],
+  ["work that is not on the device", { id: "6" }, {}],
+  ["work that was taken back", { isDeleted: true }, {}],
+])("%s shows the error card", async (_, own, query) => {
+  await due(own);
+  await showScheduled(query);
+  await expect.element(card).toBeVisible();
+});
+
+test("scheduled work starts for its team, about its unit, once", async () => {
+  await due({ ...perTeam, workflow: service.id, subjectUnitId: 31 });
+  await showScheduled({ teamId: "8" });
+  await expect.element(button("Start task")).toBeVisible();
+  await expect.element(page.getByText("Select an option")).not.toBeInTheDocument();
+  const start = button("Start task").element() as HTMLElement;
+  start.click();
+  start.click();
+  await expect.poll(() => hashHistory.current()).toMatch(/^\/flow\/execute\//);
+  expect(await started()).toMatchObject([
+    { teamDoneFor: 8, subjectUnitId: 31, scheduledInstance: { id: "5", teams: [team(8)] } },
+  ]);
+  todoReturn.consume(() => {});
+  expect(hashHistory.current()).toBe("/todo/5?teamId=8");
+});
+
+test("what needs a subject starts when one is chosen, and keeps the choice on the way back", async () => {
+  await show(Todo_AdHocReportSummary, { procedure: "5", workflow: "6" }, { previousReport: "earlier" });
+  const start = button("Start");
+  await expect.element(start).toHaveAttribute("aria-disabled", "true");
+  await page.getByText("Select an option").click();
+  await page.getByText("Fire pump").click();
+  await expect.element(start).toHaveAttribute("aria-disabled", "false");
+
+  await button("Harbour").click();
+  expect(hashHistory.current()).toBe("/procedure/content/5");
+  Rout_consumeBackAction(() => {});
+  expect(hashHistory.current()).toBe("/todo/adhoc/5/6?unit=31&previousReport=earlier");
+
+  await start.click();
+  await expect.poll(() => hashHistory.current()).toMatch(/^\/flow\/execute\//);
+  expect(await started()).toMatchObject([{ subjectUnitId: 31, previousReport: "earlier" }]);
+});
+
+test.each([
+  ["procedure", { procedure: "99", workflow: "6" }],
+  ["workflow", { procedure: "5", workflow: "99" }],
+])("ad-hoc work whose %s is gone leads to the page for that", async (_, params) => {
+  await show(Todo_AdHocReportSummary, params);
+  await expect.poll(() => hashHistory.current()).toBe("/not-found");
+});
+
+test("begun work is gone on with, shared or cancelled", async () => {
+  shareReports(true);
+  await userProfiles().bulkPut([
+    { userId: ann.id, name: "Ann Lee", profileCircleColor: "blue", isDeleted: false },
+    { userId: 2, name: "Ben Okafor", profileCircleColor: "red", isDeleted: false },
+  ]);
+  const reportId = await Flow_saveReport(logger, 5, service, { subjectUnitId: 30 });
+  await show(Todo_OpenFlowReportSummary, { reportId });
+  await button("Add People").click();
+  await page.getByRole("textbox", { name: "Search and add" }).fill("Ben");
+  await page.getByRole("checkbox", { name: "Ben Okafor" }).click();
+  await page.getByText("Invite 1 person").click();
+  await expect.poll(started).toMatchObject([{ collaborators: { invited: [2] } }]);
+
+  await button("Resume task").click();
+  expect(hashHistory.current()).toBe(`/flow/execute/${reportId}?sectionId=service`);
+  await button(/bilge pump/i).click();
+  expect(hashHistory.current()).toBe("/unit/content/30?procedure=5&workflow=6");
+  Rout_consumeBackAction(() => {});
+  expect(hashHistory.current()).toBe(`/todo/open-flow/${reportId}`);
+
+  await button("Options").click();
+  await button("Cancel").click();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  expect(await started()).toMatchObject([{ status: "cancelled", uploadState: "pendingCancel" }]);
+
+  hashHistory.replace(`/todo/open-flow/${reportId}`); // as the phone's Back does
+  await show(Todo_OpenFlowReportSummary, { reportId });
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  shareReports(false);
+});
+
+test("the visit in progress shows while there is one", async () => {
+  const workflow = { id: 9, name: "Service visit", type: "task", activities: [] };
+  await Rpts_openReportWrite({ clientId: "visit", workflow, teams: [team(7)] } as any);
+  const shown = await show(Todo_CurrentReportSummary);
+  await expect.element(button("Resume task")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Service visit" })).toBeVisible();
+  await shown.unmount();
+  await Rpts_openReportDelete();
+  await show(Todo_CurrentReportSummary);
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+});

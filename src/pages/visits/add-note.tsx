@@ -1,0 +1,54 @@
+import { type ReactNode, useState } from "react";
+import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { FlatButton } from "../../app-core/controls/button.tsx";
+import { Dialog } from "../../app-core/controls/dialog.tsx";
+import { TextField } from "../../app-core/controls/text-field.tsx";
+import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
+import { I18N_translate } from "../../i18n/translate.ts";
+import "./visit.css";
+
+type Props = {
+  value?: string;
+  header?: ReactNode;
+  title: string;
+  /** A note can be taken back by emptying it. */
+  mayBeEmpty?: boolean;
+  onBack: (text: string) => void;
+  onSubmit: (text: string) => void;
+};
+
+/** The page on which a note is written. */
+export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
+  const [text, setText] = useState(value);
+  const [isWarning, setIsWarning] = useState(false);
+  const closeWarning = () => setIsWarning(false);
+  return (
+    <div className="Acti_AddNote">
+      <AppCore__page__Page
+        deps={Base_commonDeps()}
+        header={
+          <>
+            {header}
+            <UI_DetailTopBar
+              title={title}
+              onBack={() => onBack(text)}
+              onConfirm={() => (text || mayBeEmpty ? onSubmit(text) : setIsWarning(true))}
+            />
+          </>
+        }
+      >
+        <TextField multiLine fullWidth rows={8} value={text} onChange={setText} aria-label={title} />
+        <Dialog
+          open={isWarning}
+          onRequestClose={closeWarning}
+          actions={
+            <FlatButton primary keyboardFocused label={I18N_translate("common.ok")} onClick={closeWarning} />
+          }
+        >
+          {I18N_translate("locations.pleaseEnterValue")}
+        </Dialog>
+      </AppCore__page__Page>
+    </div>
+  );
+}

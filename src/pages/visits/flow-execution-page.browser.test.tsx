@@ -1,0 +1,89 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { cleanup, render } from "vitest-browser-react";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { giveAnswer } from "../../domain/reports/test-reports.ts";
+import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
+import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
+import { openDeviceWithShop, startVisit } from "../../domain/visits/test-visit.ts";
+import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { section, step } from "../../engine/test-flow.ts";
+import { Rout_toFlowActivity } from "../../router/routes/activity.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { flowAnswers } from "../../storage/main-db/main-db.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { Acti_FlowExecutionPage } from "./flow-execution-page.tsx";
+
+const [handOver, check, form] = [101, 102, 103];
+
+const flowWith = (id: string) =>
+  section(
+    `root of ${id}`,
+    [
+      step("only", [
+        { id, type: "text-capture", label: id },
+        { id: `${id} repair`, type: "flow", label: "Repair", procedure: 5, workflow: 4 },
+      ]),
+    ],
+    { label: undefined },
+  );
+
+beforeAll(async () => {
+  Shared_registerElements();
+  await openDeviceWithShop();
+});
+beforeEach(async () => {
+  await cleanup();
+  await startVisit([
+    { id: handOver, type: "flow", flow: flowWith("watch") },
+    { id: check, type: "flow", flow: flowWith("tide") },
+    { id: form, type: "form" },
+  ]);
+});
+
+const visitId = () => ActivityStore.getVisitId()!;
+const answers = async () => (await Rpts_openReportRead())!.exhaustiveAnswers!;
+
+test("the answers of a flow step are the visit's, and finish the step also after a restart", async () => {
+  const params = { reportId: visitId(), actionTypeId: String(handOver) };
+  Rout_toFlowActivity(visitId(), handOver);
+  await render(<Acti_FlowExecutionPage params={params} location={{ pathname: "", query: {} }} />);
+  await expect.element(page.getByRole("heading", { level: 1, name: `STEP ${handOver}` })).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Repair" })).toBeDisabled();
+  await page.getByRole("textbox", { name: "watch" }).fill("Ben");
+  await page.getByRole("button", { name: "Done" }).click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(await answers()).toMatchObject({
+    watch: { label: "watch", value: { value: "Ben" }, activityIds: { activity: handOver } },
+  });
+  expect((await Rpts_openReportRead())!.workflow.activities).toMatchObject([
+    { completed: true },
+    { selected: true },
+    {},
+  ]);
+});
+
+test("a copy replaces what the flow steps have said before, and nothing else", async () => {
+  const logger = new QuietClientLogger();
+  await Rpts_openReportChange(visitId(), (visit) => ({
+    ...visit,
+    exhaustiveAnswers: { ofForm: { activityIds: { activity: form } }, ofNobody: {} },
+  }));
+  await giveAnswer(visitId(), "watch", "text-capture", "Ben");
+  await giveAnswer(visitId(), "tide", "text-capture", "High");
+  await Acti_copyFlowAnswersToOpenReport(logger);
+  expect(Object.keys(await answers())).toEqual(["ofForm", "ofNobody", "watch", "tide"]);
+  await flowAnswers()
+    .filter(({ element }) => element === "watch")
+    .delete();
+  await Acti_copyFlowAnswersToOpenReport(logger);
+  expect(Object.keys(await answers())).toEqual(["ofForm", "ofNobody", "tide"]);
+});
+
+test.each<[string, visit: string | undefined, step: number | null]>([
+  ["Requested report not open", "another", handOver],
+  ["Cannot find requested actionType", undefined, null],
+  ["ActionType is not a flow activity", undefined, form],
+])("the page of a step does not open: %s", async (message, visit, step) => {
+  await expect(fetchStepReport(visit ?? visitId(), step)).rejects.toThrow(message);
+});

@@ -1,0 +1,57 @@
+import { useState } from "react";
+import { createLogger } from "../../base/log/create-logger.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { Util_debounce } from "../../base/util/async.ts";
+import { Util_parseInteger } from "../../base/util/texts.ts";
+import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
+import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
+import { Acti_finishTask } from "../../domain/visits/steps.ts";
+import type { RoutedPage } from "../../router/route.ts";
+import { Rout_toFlowActivity, Rout_toSelectAction } from "../../router/routes/activity.ts";
+import { Flow_renderExecutionPage } from "../reports/execution-page.tsx";
+
+/** A step of the open visit that is filled in as a report is. */
+export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
+  const visitId = params.reportId!;
+  const stepId = Util_parseInteger(params.actionTypeId!);
+  const { sectionId } = location.query;
+  const [copySoon] = useState(() =>
+    // Its failure is logged; leaving the page copies again.
+    Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
+  );
+  const copyNow = (reason: string) => {
+    copySoon.cancel();
+    return copyAnswers(visitId, reason);
+  };
+  return (
+    <Flow_renderExecutionPage
+      key={stepId}
+      reportId={visitId}
+      sectionId={sectionId}
+      customer={DS_getData().customer!.id}
+      hasSubTasks={false}
+      fetchReport={() => fetchStepReport(visitId, stepId)}
+      afterWriteAnswer={copySoon}
+      routeBack={async () => {
+        await copyNow("back");
+        Rout_toSelectAction();
+      }}
+      onDone={async () => {
+        await copyNow("done");
+        await Acti_finishTask(stepId!, visitId);
+        Rout_toSelectAction();
+      }}
+      routeToReturnHere={() => Rout_toFlowActivity(visitId, stepId!, { sectionId })}
+      routeToExecutionPage={(reportId, place) => Rout_toFlowActivity(reportId, stepId!, place)}
+    />
+  );
+}
+
+async function copyAnswers(visitId: string, reason: string): Promise<void> {
+  const logger = createLogger(`Acti_FlowExecutionPage.${reason}`);
+  try {
+    await Acti_copyFlowAnswersToOpenReport(logger, visitId);
+  } catch (error) {
+    throw logger.error(error);
+  }
+}

@@ -1,0 +1,234 @@
+import { useEffect, useState } from "react";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { fakeShell } from "../../../base/device/fake-shell.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
+import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
+import { Form_openForms } from "../../../domain/visits/forms/open-forms.ts";
+import { form, question, sum } from "../../../domain/visits/forms/test-forms.ts";
+import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
+import type { VisitAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { Shared_registerElements } from "../../../shared/register.ts";
+import { photos } from "../../../storage/main-db/main-db.ts";
+import type { FormQuestion } from "../../../storage/rows/form.ts";
+import { Form_FormComponent } from "./form-component.tsx";
+
+beforeAll(openDeviceWithShop);
+beforeEach(() => startVisit([{ id: 7, type: "form" }]));
+
+const colours = ["Red", "Green", "Blue"].map((label, index) => ({
+  id: index + 1,
+  label,
+  position: index,
+  data: { barcode: `code ${label}` },
+}));
+
+/** The place of the forms in their page. */
+function Host({ onAnswers }: { onAnswers: (answers: VisitAnswers) => void }) {
+  const [state, setState] = useState({ exhaustiveAnswers: {} as VisitAnswers });
+  useEffect(() => onAnswers(state.exhaustiveAnswers));
+  return (
+    <Form_FormComponent units={null} activityId={7} exhaustiveAnswerUpdate={setState}>
+      {(view, isCameraShown, closeCamera) => (
+        <div style={{ position: "fixed", inset: 0, background: "var(--lightGrey)" }}>
+          {isCameraShown && (
+            <button type="button" onClick={closeCamera}>
+              Back
+            </button>
+          )}
+          {view}
+        </div>
+      )}
+    </Form_FormComponent>
+  );
+}
+
+/** Shows a form as its page does. What the visit gets of it is in `answers`, by the question's id. */
+async function show(...questions: FormQuestion[]) {
+  Shared_registerElements();
+  Form_openForms([form(5, ...questions)], null, { fetchSmartData: async () => undefined });
+  let collected: VisitAnswers = {};
+  const screen = await render(
+    <>
+      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
+      <Host
+        onAnswers={(answers) => {
+          collected = answers;
+        }}
+      />
+    </>,
+  );
+  const answers = () =>
+    Object.fromEntries(
+      Object.entries(collected).map(([key, answer]) => [/fq(\d+)u/.exec(key)![1], answer?.value ?? null]),
+    );
+  const stored = (id: number) => ActivityStore.getForm()!.forms[0]!.questions.find((one) => one.id === id)!;
+  return { ...screen, answers, stored };
+}
+
+const everyKind = [
+  question(1, "question", { mandatory: true, info: "In your own words." }),
+  question(2, "text", { mandatory: true, smartData: { key: "Opening hours" } }),
+  question(3, "number", { mandatory: true, validation: { range: { start: 1, end: 10 } } }),
+  question(4, "yesno", { mandatory: true }),
+  question(5, "checkbox", { mandatory: true, dataSources: colours }),
+  question(6, "image", { mandatory: true }),
+  question(7, "select", { mandatory: true, dataSources: colours }),
+  question(8, "smart-select", { mandatory: true, dataSources: colours, smartData: { key: "Contact" } }),
+  question(9, "autocomplete", { mandatory: true, dataSources: colours }),
+  question(10, "autocomplete-multi-select", { mandatory: true, dataSources: colours }),
+  question(11, "radio", { mandatory: true, dataSources: colours }),
+  question(12, "signature", { mandatory: true }),
+  question(13, "calculation", { calcDefinition: sum("3*3c"), display: { roundTo: 1, suffix: " m" } }),
+  question(14, "date", { mandatory: true, includeTime: true }),
+];
+
+const labelled = (id: number) => page.getByLabelText(`Q${id}`, { exact: true });
+
+test("all kinds of questions are answered with the keyboard alone", async () => {
+  const { answers, stored, container } = await show(...everyKind);
+  const press = (keys: string) => userEvent.keyboard(keys);
+  const enter = async (selector: string, keys: string) => {
+    container.querySelector<HTMLElement>(selector)!.focus();
+    await press(keys);
+  };
+  await enter('[name="ques_1"]', "fine");
+  await enter('[name="text_2"]', "9-5");
+  await enter('[name="num_3"]', "2.5");
+  await enter('[name="radio4"]', " ");
+  await enter(".checkbox-container input", " {Tab} ");
+  await enter(".checkbox-container input", " ");
+  await enter('[aria-label="Q9"]', "teal{Tab}");
+  await enter('[name="multi-auto10"]', "gren{ArrowDown}{Enter}blu{ArrowDown}{Enter}nothing{Enter}");
+  await enter('[name="radio11"]', " {ArrowDown}");
+  await enter('[name="date_14"]', "03052030");
+  await enter('[name="time_14"]', "0915AM");
+  for (const menu of container.querySelectorAll<HTMLElement>("quelby-select-box")) {
+    menu.focus();
+    await press("{ArrowDown}{Enter}");
+  }
+  await expect.poll(answers).toMatchObject({
+    1: { type: "string", value: "fine" },
+    2: { type: "string", value: "9-5" },
+    3: { type: "number", value: 2.5 },
+    4: { type: "boolean", value: true },
+    5: { type: "select", value: ["Green"] },
+    9: { type: "string", value: "teal" },
+    10: { type: "select", value: ["Green", "Blue"] },
+    11: { type: "string", value: "Green" },
+    13: { type: "calculation", value: 7.5 },
+    14: { type: "date", value: new Date(2030, 2, 5, 9, 15).toISOString() },
+  });
+  expect(stored(3).data).toBe("2.5");
+  expect(stored(10).data).toEqual([2, 3]);
+  expect(stored(7).data).toEqual(expect.any(Number));
+  expect(stored(8).data).toEqual(expect.any(String));
+  await expect.element(labelled(13)).toHaveValue("7.5 m");
+});
+
+const warnings = () => [...document.querySelectorAll(".warning")].map(({ textContent }) => textContent);
+
+test("a number out of its range is marked at once, and one that is cleared leaves the visit", async () => {
+  const { answers, stored } = await show(
+    question(3, "number", { validation: { range: { start: 1, end: 10, step: 0.5 } } }),
+  );
+  await labelled(3).fill("10.5");
+  await expect.poll(warnings).toEqual(["Please enter a number between 1 and 10"]);
+  expect(Form_validateCurrentForm()).toBe(false);
+  expect(DS_getData().snackbarMessages.at(-1)).toBe("Please fill in the missing fields");
+  await labelled(3).fill("1.3");
+  await userEvent.tab();
+  await expect.element(labelled(3)).toHaveValue(1.5);
+  await expect.poll(answers).toEqual({ 3: { type: "number", value: 1.5 } });
+  await labelled(3).clear();
+  await expect.poll(answers).toEqual({ 3: null });
+  expect(stored(3)).toMatchObject({ data: "", valid: true });
+});
+
+test("an emptied date is no answer, and one out of its bounds leaves the old one", async () => {
+  const { answers, stored } = await show(
+    question(14, "date", { prefill: "now", validation: { minDate: "2020-01-01", maxDate: "unknown" } }),
+  );
+  const today = new Date(new Date().setHours(0, 0, 0, 0));
+  await expect.poll(answers).toEqual({ 14: { type: "date", value: today.toISOString() } });
+  const field = page.getByLabelText("Date");
+  await field.fill("2019-12-31");
+  expect(stored(14).data).toEqual(today);
+  await field.fill("2030-03-05");
+  expect(stored(14).data).toEqual(new Date(2030, 2, 5));
+  await field.clear();
+  await expect.poll(answers).toEqual({ 14: null });
+});
+
+test("what a calculation lacks is only told to those who want to finish", async () => {
+  await show(
+    question(1, "text"),
+    question(2, "calculation", { calcDefinition: sum("1+1"), mandatory: true }),
+  );
+  expect(warnings()).toEqual([]);
+  Form_validateCurrentForm();
+  await expect.poll(warnings).toEqual(['Please complete the "Q1" question']);
+});
+
+const button = (name: string) => page.getByRole("button", { name });
+
+test("a photo answers its question, and one that cannot be kept leads back to the form", async () => {
+  const { answers, stored, container } = await show(
+    question(1, "text"),
+    question(6, "image", { mandatory: true }),
+  );
+  await labelled(1).fill("typed before");
+  await button("Take a photo").click();
+  await button("Back").click();
+  expect(ActivityStore.getCameraFailed()).toBe(false);
+
+  vi.spyOn(photos(), "put").mockRejectedValueOnce(new Error("The disk is full"));
+  await button("Take a photo").click();
+  await button("Take photo").click();
+  await expect.element(labelled(1)).toHaveValue("typed before");
+  expect(DS_getData().snackbarMessages.at(-1)).toBe("Failed to save photo");
+  expect(stored(6).data).toBeUndefined();
+
+  await button("Take a photo").click();
+  await button("Take photo").click();
+  await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/jpeg/);
+  const { data } = stored(6);
+  await expect.poll(answers).toEqual({ 1: expect.anything(), 6: { type: "pendingPhotos", value: [data] } });
+  expect(JSON.stringify(ActivityStore.getForm())).not.toContain("data:image");
+  container.querySelector<HTMLElement>(".clickable")!.click();
+  await expect.poll(answers).toMatchObject({ 6: { type: "pendingPhotos", value: [] } });
+  expect(stored(6).valid).toBe(false);
+});
+
+test("a signature outlives a look through the camera, and is then confirmed", async () => {
+  const { stored, container } = await show(question(6, "image"), question(12, "signature"));
+  await expect.element(button("Confirm Signature")).toBeDisabled();
+  await userEvent.click(container.querySelector("canvas")!);
+  await button("Take a photo").click();
+  await button("Back").click();
+  const inkOf = (canvas: HTMLCanvasElement) =>
+    canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean);
+  await expect.poll(() => inkOf(container.querySelector("canvas")!)).toBe(true);
+  await button("Confirm Signature").click();
+  await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/png/);
+  expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
+  await button("Clear").click();
+  await expect.element(button("Confirm Signature")).toBeDisabled();
+  expect(stored(12).data).toBeUndefined();
+});
+
+test("an option that was taken away can be scanned again", async () => {
+  const scanBarcode = async () => ({ text: "code Green" });
+  globalThis.deviceShell = fakeShell("Android", { scanBarcode } as any).shell;
+  const { stored } = await show(
+    question(10, "autocomplete-multi-select", { dataSources: colours, barcodeScannable: true }),
+  );
+  await button("Scan a barcode").click();
+  await button("Remove Green").click();
+  expect(stored(10).data).toEqual([]);
+  await button("Scan a barcode").click();
+  await expect.element(button("Remove Green")).toBeVisible();
+  globalThis.deviceShell = undefined;
+});

@@ -1,0 +1,141 @@
+import { memo, type ReactNode, useRef, useState, useSyncExternalStore } from "react";
+import { Base_commonDeps } from "../../../app-core/common-deps.ts";
+import { AppCore__error__ErrorBoundary } from "../../../app-core/error/error-boundary.tsx";
+import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
+import { Util_isActiveBetween } from "../../../base/util/dates.ts";
+import type { AnswerValue } from "../../../domain/visits/forms/answer-value.ts";
+import {
+  Rpts_buildExhaustiveAnswers,
+  type VisitAnswers,
+} from "../../../domain/visits/unit-report/exhaustive-answers.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { I18N_slug } from "../../../i18n/translate.ts";
+import type { FormQuestion } from "../../../storage/rows/form.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { Form_ImageQuestionCamera } from "./image-question-camera.tsx";
+import { Form_FormQuestion } from "./questions/form-question.tsx";
+import "./form.css";
+
+type Props = {
+  /** The units that the forms are about, or null for a location. */
+  units: readonly UnitInstance[] | null;
+  activityId?: number;
+  /** The question of a process flow that asks with these forms, and how often it was met before. */
+  pfNodeId?: number;
+  cycleId?: number;
+  /** Gets what is answered, for the visit's answers: null takes an answer out of them. */
+  exhaustiveAnswerUpdate: (change: (host: Host) => Host) => void;
+  /** While the camera shows, the page has no tick, and its way back is `closeCamera`. */
+  children: (view: ReactNode, isCameraShown: boolean, closeCamera: () => void) => ReactNode;
+};
+
+type Host = { exhaustiveAnswers: VisitAnswers };
+type Asked = { formId: number; question: FormQuestion };
+
+const followStore = (onChange: () => void) => {
+  ActivityStore.addChangeListener(onChange);
+  return () => ActivityStore.removeChangeListener(onChange);
+};
+
+/** The forms that are open, to be filled in. */
+export function Form_FormComponent({ children, ...props }: Props) {
+  const forms = useSyncExternalStore(followStore, ActivityStore.getForm)?.forms ?? [];
+  const [startTime] = useState(Date.now);
+  const [photographed, setPhotographed] = useState<Asked | null>(null);
+  const latest = useRef(props);
+  latest.current = props;
+  // Stays the same, so that only questions that change are drawn again.
+  const [answer] = useState(() => (asked: Asked, value: AnswerValue | null) => {
+    const entries = entriesFor(latest.current, asked, value);
+    latest.current.exhaustiveAnswerUpdate(({ exhaustiveAnswers }) => ({
+      exhaustiveAnswers: { ...exhaustiveAnswers, ...entries },
+    }));
+  });
+
+  const closeCamera = () => setPhotographed(null);
+  if (photographed) {
+    const camera = (
+      <Form_ImageQuestionCamera
+        question={photographed.question}
+        onComplete={closeCamera}
+        exhaustiveAnswerAdd={(value) => answer(photographed, value)}
+      />
+    );
+    return children(camera, true, closeCamera);
+  }
+
+  const asking = forms.filter(({ questions }) => questions.length > 0);
+  const view =
+    asking.length === 0 ? (
+      <NoForms />
+    ) : (
+      <div className="Form_FormComponent Base_scroll-y">
+        {asking.map(({ id: formId, questions }) => (
+          // A form of its own: elsewhere a radio button may have the same name.
+          <form key={formId} className="form-container" onSubmit={(event) => event.preventDefault()}>
+            {questions
+              .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, startTime))
+              .map((question) => (
+                <Question
+                  key={question.id}
+                  {...{ formId, question, answer }}
+                  units={props.units}
+                  photograph={setPhotographed}
+                />
+              ))}
+          </form>
+        ))}
+      </div>
+    );
+  return children(view, false, closeCamera);
+}
+
+type QuestionProps = Asked & {
+  units: Props["units"];
+  answer: (asked: Asked, value: AnswerValue | null) => void;
+  photograph: (asked: Asked) => void;
+};
+
+const Question = memo(function Question({ formId, question, units, answer, photograph }: QuestionProps) {
+  const deps = Base_commonDeps();
+  return (
+    <AppCore__error__ErrorBoundary deps={deps} onError={deps.reportError} retryFor={question}>
+      <Form_FormQuestion
+        element={question}
+        units={units}
+        setActiveImageQuestion={() => photograph({ formId, question })}
+        exhaustiveAnswerAdd={(value) => answer({ formId, question }, value)}
+      />
+    </AppCore__error__ErrorBoundary>
+  );
+});
+
+function entriesFor(
+  { units, activityId, pfNodeId, cycleId }: Omit<Props, "children">,
+  { formId, question }: Asked,
+  value: AnswerValue | null,
+): VisitAnswers {
+  const entries = Rpts_buildExhaustiveAnswers({
+    label: I18N_slug(question.label),
+    value: value ?? { type: "string", value: undefined },
+    activityId,
+    pfNodeId,
+    cycleId,
+    formId,
+    formQuestionId: question.id,
+    subject: units
+      ? { type: "units", units: units.map(({ unit, instanceId }) => ({ id: unit.id, instance: instanceId })) }
+      : { type: "location" },
+  });
+  return value ? entries : Object.fromEntries(Object.keys(entries).map((key) => [key, null]));
+}
+
+function NoForms() {
+  return (
+    <div className="form-container">
+      <div className="empty-list">
+        <NothingToDo />
+      </div>
+    </div>
+  );
+}

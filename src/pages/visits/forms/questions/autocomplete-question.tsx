@@ -1,0 +1,25 @@
+import { SuggestField } from "../../../../app-core/controls/suggest-field.tsx";
+import { I18N_slug } from "../../../../i18n/translate.ts";
+import { changeValue, type QuestionProps } from "./question-props.ts";
+
+const mostShown = 25;
+
+/** Any text is an answer, also one that is not on offer. */
+export function AutocompleteQuestion(props: QuestionProps) {
+  const { label, data, dataSources = [] } = props.element;
+  const text: string = data ?? "";
+  const suggestions = dataSources
+    .map((option) => I18N_slug(option.label))
+    .filter((suggestion) => suggestion.toLowerCase().includes(text.toLowerCase()));
+  const take = (answer: string) => changeValue(props, answer);
+  return (
+    <SuggestField
+      label={I18N_slug(label)}
+      value={text}
+      suggestions={suggestions.slice(0, mostShown)}
+      onChange={take}
+      onPick={take}
+      onConfirm={() => {}}
+    />
+  );
+}

@@ -1,0 +1,104 @@
+import { Base_commonDeps } from "../../../../app-core/common-deps.ts";
+import { CheckBox } from "../../../../app-core/controls/check-box.tsx";
+import { RadioButtons } from "../../../../app-core/controls/radio-button.tsx";
+import { AppCore__ui__SelectMenu } from "../../../../app-core/dropdown/select-menu.tsx";
+import { Util_unique } from "../../../../base/util/collections.ts";
+import { Form_updateQuestion } from "../../../../domain/visits/forms/form-state.ts";
+import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import { I18N_slug } from "../../../../i18n/translate.ts";
+import type { FormQuestion, FormQuestionOption } from "../../../../storage/rows/form.ts";
+import { changeValue, type QuestionProps } from "./question-props.ts";
+
+export function YesNoQuestion(props: QuestionProps) {
+  const { id, label, data } = props.element;
+  const option = (value: "yes" | "no", enGB: string) => ({
+    value,
+    label: I18N_pickCurrent({ enGB }),
+    className: `radio-button Form_FormQuestion_yesNo_${value}`,
+  });
+  return (
+    <RadioButtons
+      name={`radio${id}`}
+      className="radio-container Form_FormQuestion_yesNo"
+      label={I18N_slug(label)}
+      options={[option("yes", "Yes"), option("no", "No")]}
+      value={data ?? null}
+      onChange={(value) => changeValue(props, value)}
+    />
+  );
+}
+
+export function RadioQuestion(props: QuestionProps) {
+  const { id, label, data, dataSources = [] } = props.element;
+  return (
+    <RadioButtons
+      name={`radio${id}`}
+      className="radio-container"
+      label={I18N_slug(label)}
+      options={dataSources.map((option) => ({
+        value: option.id,
+        label: I18N_slug(option.label),
+        className: "radio-button",
+      }))}
+      value={data ?? null}
+      onChange={(value) => changeValue(props, value)}
+    />
+  );
+}
+
+export function CheckBoxQuestion({ element }: QuestionProps) {
+  const { label, dataSources = [] } = element;
+  return (
+    <fieldset className="RadioButtons" aria-label={I18N_slug(label)}>
+      {dataSources.map((option) => (
+        <CheckBox
+          key={option.id}
+          className="checkbox-container"
+          label={I18N_slug(option.label)}
+          checked={option.data?.checked ?? false}
+          onChange={(checked) => changeDataSource(element, option, checked)}
+        />
+      ))}
+    </fieldset>
+  );
+}
+
+/** Ticks or unticks one of several options. */
+export function changeDataSource(question: FormQuestion, option: FormQuestionOption, checked: boolean): void {
+  const others: number[] = (question.data ?? []).filter((id: number) => id !== option.id);
+  Form_updateQuestion({
+    ...question,
+    dataSources: question.dataSources!.map((one) =>
+      one.id === option.id ? { ...one, data: { ...one.data, checked } } : one,
+    ),
+    data: checked ? [...others, option.id] : others,
+    valid: true,
+  });
+}
+
+export function SelectQuestion(props: QuestionProps) {
+  const { dataSources = [] } = props.element;
+  const options = dataSources.map(({ id, label }) => ({ value: id, label: I18N_slug(label) }));
+  return <Menu {...props} options={options} />;
+}
+
+/** Offers what is known already, and keeps the text itself. */
+export function SmartSelectQuestion(props: QuestionProps) {
+  const labels = Util_unique((props.element.dataSources ?? []).map(({ label }) => label));
+  return <Menu {...props} options={labels.map((label) => ({ value: label, label }))} />;
+}
+
+function Menu<Value extends string | number>({
+  options,
+  ...props
+}: QuestionProps & { options: { value: Value; label: string }[] }) {
+  const { data } = props.element;
+  return (
+    <AppCore__ui__SelectMenu
+      options={options}
+      selectedValue={options.some(({ value }) => value === data) ? data : null} // or it is offered no more
+      onChange={(value) => changeValue(props, value)}
+      language={Base_commonDeps().language}
+    />
+  );
+}

@@ -1,0 +1,66 @@
+import { type ComponentType, useEffect, useRef } from "react";
+import type { FormQuestionType } from "../../../../base/value-sets.ts";
+import {
+  type AnswerValue,
+  Form_answerValue,
+  isAnsweredByItself,
+} from "../../../../domain/visits/forms/answer-value.ts";
+import { AutocompleteQuestion } from "./autocomplete-question.tsx";
+import {
+  CheckBoxQuestion,
+  RadioQuestion,
+  SelectQuestion,
+  SmartSelectQuestion,
+  YesNoQuestion,
+} from "./choice-questions.tsx";
+import { DateQuestion } from "./date-question.tsx";
+import { ImageQuestion } from "./image-question.tsx";
+import { Form_MultiAutoComplete } from "./multi-auto-complete.tsx";
+import { NumberQuestion } from "./number-question.tsx";
+import { Form_FormQuestionWrapper } from "./question-frame.tsx";
+import type { QuestionProps } from "./question-props.ts";
+import { Form_SignatureQuestion } from "./signature-question.tsx";
+import { CalculationQuestion, TextQuestion } from "./text-questions.tsx";
+
+const widgets: Record<FormQuestionType, ComponentType<QuestionProps>> = {
+  question: TextQuestion,
+  text: TextQuestion,
+  number: NumberQuestion,
+  yesno: YesNoQuestion,
+  checkbox: CheckBoxQuestion,
+  image: ImageQuestion,
+  select: SelectQuestion,
+  "smart-select": SmartSelectQuestion,
+  autocomplete: AutocompleteQuestion,
+  "autocomplete-multi-select": Form_MultiAutoComplete,
+  radio: RadioQuestion,
+  signature: Form_SignatureQuestion,
+  calculation: CalculationQuestion,
+  date: DateQuestion,
+};
+
+type Props = QuestionProps & {
+  /** Gets each answer for those of the visit, and null when there is none any more. */
+  exhaustiveAnswerAdd: (value: AnswerValue | null) => void;
+};
+
+/** One question of a form. What people answer is in the visit's store at once. */
+export function Form_FormQuestion({ exhaustiveAnswerAdd, ...props }: Props) {
+  const { element } = props;
+  const { data, type } = element;
+  const isFirst = useRef(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an answer is told once
+  useEffect(() => {
+    const isNew = !isFirst.current || (isAnsweredByItself(element) && data !== undefined);
+    isFirst.current = false;
+    if (isNew) exhaustiveAnswerAdd(Form_answerValue(element));
+  }, [data]);
+
+  if (!Object.hasOwn(widgets, type)) return null; // of a newer kind
+  const Widget = widgets[type];
+  return (
+    <div className="paper-contain Form_FormQuestion">
+      <Form_FormQuestionWrapper element={element} elementComponent={<Widget {...props} />} />
+    </div>
+  );
+}

@@ -1,0 +1,88 @@
+import { type ReactNode, useState } from "react";
+import { RaisedButton } from "../../../../app-core/controls/button.tsx";
+import { AppCore__ui__SignaturePad } from "../../../../app-core/flow/signature/signature-pad.tsx";
+import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
+import { err } from "../../../../base/log/crash-report.ts";
+import { Form_changeQuestion } from "../../../../domain/visits/forms/form-state.ts";
+import {
+  Form_clearPhotoAnswer,
+  Form_savePhotoAnswer,
+} from "../../../../domain/visits/forms/photo-questions.ts";
+import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import { I18N_slug } from "../../../../i18n/translate.ts";
+import type { FormQuestion } from "../../../../storage/rows/form.ts";
+import { StoredPhoto } from "./stored-photo.tsx";
+
+type Props = { element: FormQuestion };
+
+export function Form_SignatureQuestion({ element }: Props) {
+  if (element.data == null) return <SignatureField element={element} />;
+  return (
+    <>
+      <div className="signature-question">
+        <StoredPhoto fileId={element.data} label={I18N_slug(element.label)} />
+      </div>
+      <Buttons onClear={() => Form_clearPhotoAnswer(element)} />
+    </>
+  );
+}
+
+/** What is drawn but not confirmed stands with the question: it outlives a look at another page. */
+function SignatureField({ element }: Props) {
+  const { tempSigData: drawing } = element;
+  const [isSaving, setIsSaving] = useState(false);
+  const keepDrawing = (tempSigData: string | undefined) =>
+    Form_changeQuestion(element, (question) => ({ ...question, tempSigData }));
+
+  async function confirm(picture: string) {
+    setIsSaving(true);
+    try {
+      await Form_savePhotoAnswer(element, picture);
+      keepDrawing(undefined);
+    } catch (error) {
+      err(error);
+      UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
+      setIsSaving(false);
+    }
+  }
+
+  return (
+    <AppCore__ui__SignaturePad picture={drawing} onEnd={(_, getPicture) => keepDrawing(getPicture())}>
+      {({ signaturePad, clearSignature }) => (
+        <>
+          <div className="signature-question" inert={isSaving}>
+            {signaturePad}
+          </div>
+          <Buttons
+            isBusy={isSaving}
+            onClear={() => {
+              clearSignature();
+              keepDrawing(undefined);
+            }}
+            onConfirm={drawing ? () => confirm(drawing) : undefined}
+          />
+        </>
+      )}
+    </AppCore__ui__SignaturePad>
+  );
+}
+
+function Buttons(props: { isBusy?: boolean; onClear: () => void; onConfirm?: () => void }): ReactNode {
+  const { isBusy, onClear, onConfirm } = props;
+  return (
+    <div className="signature-buttons">
+      <RaisedButton
+        label={I18N_pickCurrent({ enGB: "Clear" })}
+        primary={!onConfirm}
+        disabled={isBusy}
+        onClick={onClear}
+      />
+      <RaisedButton
+        label={I18N_pickCurrent({ enGB: "Confirm Signature" })}
+        primary={!!onConfirm}
+        disabled={isBusy || !onConfirm}
+        onClick={onConfirm}
+      />
+    </div>
+  );
+}

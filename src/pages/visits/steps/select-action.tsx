@@ -1,0 +1,29 @@
+import type { ReactNode } from "react";
+import { Base_commonDeps } from "../../../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
+import type { ActionType, ActivityWorkflow } from "../../../storage/rows/workflow.ts";
+import { Acti_Action } from "./parts/action-row.tsx";
+
+type Props = { header: ReactNode; workflow: ActivityWorkflow; actionTypes: readonly ActionType[] };
+
+/** The steps of the visit. */
+export function Acti_SelectAction({ header, workflow, actionTypes }: Props) {
+  return (
+    <div className="Acti_SelectAction">
+      <AppCore__page__Page deps={Base_commonDeps()} header={header}>
+        <ol>
+          {workflow.activities.map((activity) => {
+            const actionType = actionTypes.find(({ id }) => id === activity.id);
+            return (
+              actionType && (
+                <li key={activity.id}>
+                  <Acti_Action activity={activity} actionType={actionType} />
+                </li>
+              )
+            );
+          })}
+        </ol>
+      </AppCore__page__Page>
+    </div>
+  );
+}

@@ -1,0 +1,89 @@
+import { use } from "react";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { cleanup, render } from "vitest-browser-react";
+import { RootContext } from "../../../app-core/base-component.tsx";
+import { usePageStore } from "../../../app-core/use-page-store.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
+import { testBus } from "../../../base/test-bus.ts";
+import { Acti_changeActivities } from "../../../domain/visits/steps.ts";
+import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { IDB_processFlowsWrite } from "../../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
+import { Acti_SelectAction } from "./select-action.tsx";
+
+function StepList() {
+  usePageStore(ActivityStore);
+  return (
+    <RootContext value={{ ...use(RootContext), operations: { getBus: testBus } as any }}>
+      <Acti_SelectAction
+        header={null}
+        workflow={ActivityStore.getActivity()!}
+        actionTypes={ActivityStore.getActionTypes()}
+      />
+    </RootContext>
+  );
+}
+
+const [tick, form, questions, last] = [101, 102, 103, 104];
+const row = (id: number) => page.getByRole("button", { name: `Step ${id}` });
+const states = async () =>
+  (await Rpts_openReportRead())!.workflow.activities.map(({ completed, selected }) => [completed, selected]);
+
+beforeAll(openDeviceWithShop);
+beforeEach(async () => {
+  await cleanup();
+  await startVisit([
+    { id: tick },
+    { id: form, type: "form" },
+    { id: questions, type: "process-flow", options: { processFlow: 1 } },
+    { id: last, type: "send", dependencies: [form] },
+  ]);
+  await render(<StepList />);
+});
+
+test("a tick finishes its own step, whatever is begun before it counts", async () => {
+  await page.getByRole("switch", { name: `Step ${tick}` }).click();
+  await row(form).click();
+  await page.getByRole("button", { name: "Fill form" }).click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/formActivity");
+  await expect.poll(states).toEqual([
+    [true, false],
+    [false, true],
+    [false, false],
+    [false, false],
+  ]);
+});
+
+test("a locked step cannot be chosen", async () => {
+  await expect.element(page.getByText(`Step ${last}`)).toBeVisible();
+  await expect.element(page.getByRole("img", { name: "Locked" })).toBeInTheDocument();
+  await expect.element(row(last)).not.toBeInTheDocument();
+  await Acti_changeActivities(shop, { complete: [{ id: last, value: true }] });
+  await expect.element(page.getByRole("img", { name: "Done" })).toBeInTheDocument();
+  await expect.element(row(last)).not.toBeInTheDocument();
+});
+
+test("a step that could not be opened can be started again", async () => {
+  const start = page.getByRole("button", { name: "Start Process" });
+  await row(questions).click();
+  const { get } = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.get = function (key) {
+    if (this.name !== "process_flows") return get.call(this, key);
+    IDBObjectStore.prototype.get = get;
+    throw new Error("The disk does not answer");
+  };
+  await start.click();
+  await expect.poll(() => IDBObjectStore.prototype.get === get).toBe(true);
+  await expect
+    .poll(() => DS_getData().snackbarMessages)
+    .toContain("This could not be started. Please try again.");
+  await IDB_processFlowsWrite([{ id: 1, questions: [] }]);
+  await expect
+    .poll(async () => {
+      await start.click();
+      return location.hash;
+    })
+    .toBe("#/report/processFlow");
+});

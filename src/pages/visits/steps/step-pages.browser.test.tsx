@@ -1,0 +1,92 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { cleanup, render } from "vitest-browser-react";
+import { usePageStore } from "../../../app-core/use-page-store.ts";
+import { testBus } from "../../../base/test-bus.ts";
+import { form, question } from "../../../domain/visits/forms/test-forms.ts";
+import { Acti_startTask } from "../../../domain/visits/start-task.ts";
+import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { IDB_formsWrite, IDB_taskReportsReadAll } from "../../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
+import { Acti_FormActivity } from "./form-activity.tsx";
+import { Acti_NoteActivity } from "./note-activity.tsx";
+
+const [forecast, note] = [101, 102];
+
+beforeAll(async () => {
+  await openDeviceWithShop();
+  const wind = question(1, "text", { label: "Wind", mandatory: true });
+  await IDB_formsWrite([{ ...form(5, wind), name: "Forecast", type: "forecast", locations: [shop.id] }]);
+});
+beforeEach(async () => {
+  await cleanup();
+  const options = { formType: "forecast", generateTimelineNote: true };
+  await startVisit([
+    { id: forecast, type: "form", options },
+    { id: note, type: "note" },
+  ]);
+});
+
+const withId = <Step extends { id: number }>(steps: readonly Step[], stepId: number) =>
+  steps.find(({ id }) => id === stepId)!;
+
+function StepPage({ id }: { id: number }) {
+  usePageStore(ActivityStore);
+  const Page = id === note ? Acti_NoteActivity : Acti_FormActivity;
+  return <Page header={null} actionType={withId(ActivityStore.getActionTypes(), id)} />;
+}
+
+/** Starts the step and shows its page. */
+async function open(id: number) {
+  await Acti_startTask(withId(ActivityStore.getActivity()!.activities, id), testBus());
+  return render(<StepPage id={id} />);
+}
+
+const confirm = () => page.getByRole("button", { name: "Confirm" }).click();
+const wind = page.getByRole("textbox", { name: "Wind" });
+const steps = async () => (await Rpts_openReportRead())!.workflow.activities;
+const results = async () => (await IDB_taskReportsReadAll()).map(({ id, report }) => [id, report]);
+const result = (answer: string) => [
+  [forecast, { type: "location-form", forms: [{ form: 5, note: "", results: [{ question: 1, answer }] }] }],
+];
+
+test("forms are done when nothing is missing, and are told in the timeline", async () => {
+  await open(forecast);
+  await confirm();
+  await expect.element(page.getByText("This field is mandatory")).toBeVisible();
+  await wind.fill("Calm");
+  await confirm();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(await results()).toEqual(result("Calm"));
+  expect((await steps())[0]).toMatchObject({ completed: true, note: "Wind  \n    - Calm  \n\n" });
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toMatchObject([
+    { label: "Wind", value: { value: "Calm" } },
+  ]);
+});
+
+test("forms are kept while people fill them in, and when they go away", async () => {
+  const { unmount } = await open(forecast);
+  await wind.fill("Storm");
+  await expect.poll(async () => (await steps())[0]!.form?.[0].questions[0].data).toBe("Storm"); // as after a sudden end of the app
+  expect(await results()).toEqual([]);
+  await unmount();
+  await expect.poll(results).toEqual(result("Storm"));
+  await open(forecast);
+  await expect.element(wind).toHaveValue("Storm");
+  expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test("a note finishes its step, and is there again", async () => {
+  await open(note);
+  await page.getByRole("textbox", { name: "Add note" }).fill("Ring twice");
+  await confirm();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect((await steps())[1]).toMatchObject({ completed: true, note: "Ring twice" });
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toMatchObject([
+    { label: `Step ${note}`, value: { value: "Ring twice" } },
+  ]);
+  await cleanup();
+  await open(note);
+  await expect.element(page.getByRole("textbox", { name: "Add note" })).toHaveValue("Ring twice");
+});

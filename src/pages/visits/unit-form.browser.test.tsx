@@ -1,0 +1,125 @@
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { cleanup, render } from "vitest-browser-react";
+import { testBus } from "../../base/test-bus.ts";
+import { form, question } from "../../domain/visits/forms/test-forms.ts";
+import { Acti_startTask } from "../../domain/visits/start-task.ts";
+import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
+import { UF_addUnitsToUnitForm } from "../../domain/visits/unit-form/added-units.ts";
+import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import {
+  IDB_formsWrite,
+  IDB_taskReportRead,
+  IDB_unitListsWrite,
+  IDB_unitsWrite,
+  IDB_unitTypesWrite,
+} from "../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import type { UnitFormReport } from "../../storage/rows/visit-results.ts";
+import { VisitPages } from "./test-visit-pages.tsx";
+
+const boats = question(1, "number", { label: "Boats", mandatory: true, display: { summary: "total" } });
+const depth = question(1, "text", { label: "Depth", smartData: { key: "Depth", target: "unit" } });
+const unit = (id: number, name: string) => ({ id, name, type: 3, parents: [], children: [], data: {} });
+const list = { locations: [shop.id], units: [{ id: 11 }, { id: 12 }] };
+
+beforeAll(async () => {
+  await openDeviceWithShop();
+  await IDB_unitTypesWrite([{ id: 3, name: "Pontoon", parents: [] }]);
+  await IDB_unitsWrite([unit(11, "Pontoon A"), unit(12, "Pontoon B")]);
+  await IDB_formsWrite([
+    { ...form(5, boats), type: "count" },
+    { ...form(6, depth), type: "depth" },
+  ]);
+});
+beforeEach(cleanup);
+
+/** Starts the step for a list of units, which people may have to fill themselves. */
+async function open(own: { addUnits?: boolean; formType?: string } = {}) {
+  await IDB_unitListsWrite([{ ...list, id: 4, name: "Pontoons", data: { addUnits: own.addUnits } }]);
+  const options = { formType: own.formType ?? "count", targetUnitTypeId: 3 };
+  await startVisit([{ id: 101, type: "unit-form", options }]);
+  await Acti_startTask(ActivityStore.getActivity()!.activities[0]!, testBus());
+  await render(<VisitPages />);
+}
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const row = (name: string) => page.getByRole("row", { name: new RegExp(`^${name}`) });
+const isDone = async () => (await Rpts_openReportRead())!.workflow.activities[0]!.completed;
+const saved = async () => ((await IDB_taskReportRead(101))!.report as UnitFormReport).displayUnits;
+
+async function count(name: string, boats: string) {
+  await button(name).click();
+  await page.getByLabelText("Boats").fill(boats);
+  await button("Confirm").click();
+  await expect.element(row(name)).toHaveTextContent(`${name}${boats}`);
+}
+
+test("a step about units is done when the form of each is", async () => {
+  await open();
+  await count("Pontoon A", "12");
+  await button("Confirm").click();
+  await expect.element(row("Pontoon B")).toHaveClass("error");
+  await expect.element(row("Pontoon A")).not.toHaveClass("error");
+  expect(await isDone()).toBe(false);
+  await count("Pontoon B", "3.5");
+  await expect.element(page.getByRole("cell", { name: "15.5" })).toBeInTheDocument();
+  await button("Confirm").click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(await isDone()).toBe(true);
+});
+
+test("answers about a unit stay when people look up what is known of it", async () => {
+  await open();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("7");
+  await page.getByRole("button", { name: /^Pontoon A - / }).click();
+  await expect.element(page.getByLabelText("Boats")).not.toBeInTheDocument();
+  history.back();
+  await expect.element(page.getByLabelText("Boats")).toHaveValue(7);
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toHaveTextContent("Pontoon A7");
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toHaveLength(1);
+});
+
+test("without forms there is nothing to do", async () => {
+  await open({ formType: "none" });
+  await expect.element(page.getByText("There's nothing to do here!")).toBeVisible();
+  await button("Confirm").click();
+  await expect.poll(isDone).toBe(true);
+});
+
+test("what is known of an added unit also comes to its open form", async () => {
+  await open({ addUnits: true, formType: "depth" });
+  await button("Add").click();
+  await expect.element(page.getByRole("checkbox").first()).toBeVisible();
+  const known = { id: 9, key: "Depth", value: "4 m", type: "text", source: "user" } as const;
+  let load = () => {};
+  const isLoaded = new Promise<void>((resolve) => {
+    load = resolve;
+  });
+  await UF_addUnitsToUnitForm({ id: 101 }, [11], 4, {
+    fetchSmartData: async (requests) => {
+      await isLoaded;
+      return requests.map((request) => ({ ...request, data: [known] }));
+    },
+  });
+  await button("Pontoon A").click();
+  await expect.element(page.getByLabelText("Depth")).toHaveValue("");
+  load();
+  await expect.element(page.getByLabelText("Depth")).toHaveValue("4 m");
+});
+
+test("a unit that was added leaves with its answers", async () => {
+  await open({ addUnits: true });
+  await button("Add").click();
+  await page.getByRole("checkbox").first().click();
+  await page.getByRole("button", { name: /^Add 1/ }).click();
+  await count("Pontoon A", "7");
+  const answers = async () => Object.keys((await Rpts_openReportRead())!.exhaustiveAnswers!);
+  expect(await answers()).toHaveLength(1);
+  expect(await saved()).toMatchObject([{ unit: { id: 11 } }]);
+  await button("Remove Pontoon A").click();
+  await expect.poll(answers).toEqual([]);
+  expect(await saved()).toEqual([]);
+});

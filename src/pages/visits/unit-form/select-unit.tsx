@@ -1,0 +1,98 @@
+import { type ReactNode, useState } from "react";
+import { Base_commonDeps } from "../../../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
+import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
+import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
+import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
+import { Form_validateForms } from "../../../domain/visits/forms/validate-forms.ts";
+import { Acti_finishTask } from "../../../domain/visits/steps.ts";
+import { UF_saveUnitFormReport } from "../../../domain/visits/unit-form/save-units.ts";
+import { Rpts_sectionUnits } from "../../../domain/visits/unit-report/unit-instances.ts";
+import { Acti_dispatch, ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
+import type { UnitInstance, UnitInstanceId } from "../../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { StepBar } from "../steps/parts/step-bar.tsx";
+import { Rpts_ReportSection } from "../unit-report/report-section.tsx";
+import { Rpts_sectionLabel } from "../unit-report/section-label.ts";
+import { UF_UnitFormTable } from "./unit-table.tsx";
+
+type Props = { header: ReactNode; step: ActionType };
+
+/** The units of the step, each with its forms. The step is done when none of them lacks anything. */
+export function UF_SelectUnit({ header, step }: Props) {
+  const [unfinished, setUnfinished] = useState<ReadonlySet<UnitInstanceId>>(new Set());
+  const template = ActivityStore.getFormTemplate();
+  const leave = useOneRun((confirmed: boolean) =>
+    tellFailure(async () => {
+      const visitId = ActivityStore.getVisitId();
+      await UF_saveUnitFormReport(step);
+      const lacking = confirmed && template?.forms.length ? unfinishedUnits() : [];
+      if (lacking.length > 0) {
+        setUnfinished(new Set(lacking));
+        UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
+        return;
+      }
+      if (confirmed) await Acti_finishTask(step.id, visitId);
+      Rout_toSelectAction();
+    }),
+  );
+  return (
+    <div className="UF_SelectUnit">
+      <AppCore__page__Page
+        deps={Base_commonDeps()}
+        header={
+          <StepBar
+            {...{ header, step }}
+            title={I18N_slug(step.name)}
+            onBack={() => void leave(false)}
+            onConfirm={() => void leave(true)}
+          />
+        }
+      >
+        {template ? <Sections step={step} unfinished={unfinished} /> : <AppCore__ui__Pulse />}
+      </AppCore__page__Page>
+    </div>
+  );
+}
+
+function unfinishedUnits(): UnitInstanceId[] {
+  const isFinished = ({ forms: [group] }: UnitInstance) =>
+    !!group && Form_validateForms(group, ActivityStore.getCameraFailed()).valid;
+  return ActivityStore.getDisplayUnits()
+    .filter((unit) => !isFinished(unit))
+    .map(({ instanceId }) => instanceId);
+}
+
+function Sections({ step, unfinished }: { step: ActionType; unfinished: ReadonlySet<UnitInstanceId> }) {
+  const [form] = ActivityStore.getFormTemplate()!.forms;
+  if (!form) return <NothingToDo />;
+  const all = ActivityStore.getDisplayUnits();
+  return ActivityStore.getSections().map((section) => {
+    const units = Rpts_sectionUnits(section, all);
+    if (units.length === 0 && !section.addUnits) return null;
+    return (
+      <Rpts_ReportSection
+        key={section.name}
+        name={section.name}
+        label={Rpts_sectionLabel(section)}
+        type={section.type}
+        count={units.length}
+        collapsed={section.collapse}
+        onToggleCollapse={toggleSection}
+      >
+        <UF_UnitFormTable {...{ step, section, units, form, unfinished }} />
+      </Rpts_ReportSection>
+    );
+  });
+}
+
+function toggleSection(name: string): void {
+  const sections = ActivityStore.getSections().map((section) =>
+    section.name === name ? { ...section, collapse: !section.collapse } : section,
+  );
+  Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
+}

@@ -1,0 +1,42 @@
+import { ReportState } from "../../../domain/visits/unit-report/report-state.ts";
+import { Acti_visitRestored } from "../../../domain/visits/visit.ts";
+import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { Rout_replaceWithHome } from "../../../router/home.ts";
+import { Rout_replaceSelectAction } from "../../../router/routes/activity.ts";
+import {
+  type ReportPage,
+  Rout_replaceReportProcessFlow,
+  Rout_replaceReportSelectProduct,
+  Rout_replaceReportSimpleUnit,
+} from "../../../router/routes/report.ts";
+
+/** The page on which the report of each kind of step begins. */
+const startPages: { [stepType: string]: { page: ReportPage; open: () => void } | undefined } = {
+  report: { page: "selectProduct", open: Rout_replaceReportSelectProduct },
+  "simple-unit": { page: "simple-unit", open: Rout_replaceReportSimpleUnit },
+  "process-flow": { page: "processFlow", open: Rout_replaceReportProcessFlow },
+};
+
+/**
+ * An address can be opened when what it is about is gone: after a restart, or by way of the phone's Back. Then the
+ * nearest page that has something to show takes its place, so that Back gets past it.
+ */
+export function leadToGround(page: ReportPage): void {
+  const step = ReportState.actionType.get();
+  const start = step && startPages[step.type];
+  if (!start) void Acti_visitRestored.then(leadToVisit);
+  else if (page === start.page) ReportState.isStarted.clear();
+  else if (!hasSubject(page, step.type)) start.open();
+}
+
+function leadToVisit(): void {
+  const location = ActivityStore.hasCurrentActivity() ? ActivityStore.getSelectedStore() : undefined;
+  if (location) Rout_replaceSelectAction(location.id);
+  else void Rout_replaceWithHome();
+}
+
+function hasSubject(page: ReportPage, stepType: string): boolean {
+  if (page === "addUnits") return ReportState.addUnitsData.get().unitListIdToAddUnitTo !== null;
+  if (stepType !== "report" || ReportState.actionUnits.get().length === 0) return false;
+  return page === "processFlow" ? ReportState.isStarted.get() : page === "addPhoto" || page === "addNote";
+}

@@ -1,0 +1,43 @@
+import { Plat_Camera } from "../../../../app-core/photo/camera/camera.tsx";
+import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
+import { AppCore__ui__Spinner } from "../../../../app-core/ui/spinner.tsx";
+import { I18N_translate } from "../../../../i18n/translate.ts";
+import { PF_PurpleButton } from "../purple-button.tsx";
+import { Rpts_PhotoGallery } from "./photo-gallery.tsx";
+import type { TakenPhotos } from "./taken-photos.ts";
+
+type Props = {
+  taken: TakenPhotos;
+  cameraFailed: boolean;
+  cameraResolution?: string;
+  allowGallery?: boolean;
+  tags?: string;
+};
+
+/** The camera, or the photos so far. Where the camera has failed, it can be tried again. */
+export function PhotoViews({ taken, cameraFailed, tags, ...camera }: Props) {
+  const { photos, view, setView } = taken;
+  if (view === "loading") return <AppCore__ui__Spinner />;
+  if (view === "camera") {
+    return <Plat_Camera addImage={taken.add} cameraFailed={taken.cameraFailed} {...camera} />;
+  }
+  return (
+    <>
+      {!(cameraFailed && photos.length === 0) && (
+        <Rpts_PhotoGallery
+          images={photos}
+          removeImage={taken.remove}
+          onChange={setView}
+          addNewImageIcon={UI_Icon("camera")}
+          tags={tags}
+        />
+      )}
+      {cameraFailed && (
+        <p className="PF_PhotoQuestion_camera-failed">{I18N_translate("camera.cameraFailed")}</p>
+      )}
+      {cameraFailed && photos.length === 0 && (
+        <PF_PurpleButton label={I18N_translate("pictures.takePicture")} onClick={() => setView("camera")} />
+      )}
+    </>
+  );
+}

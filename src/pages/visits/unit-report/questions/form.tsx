@@ -1,0 +1,100 @@
+import { type ReactNode, useEffect, useState } from "react";
+import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
+import { useOneRun } from "../../../../app-core/use-one-run.ts";
+import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
+import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-answers.ts";
+import { Form_validateCurrentForm } from "../../../../domain/visits/forms/form-state.ts";
+import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
+import { PF_currentTrail, ReportState } from "../../../../domain/visits/unit-report/report-state.ts";
+import {
+  currentForms,
+  Rpts_saveFormSmartData,
+  Rpts_saveFormWithoutContinue,
+} from "../../../../domain/visits/unit-report/save-form.ts";
+import { isAsked, Rpts_selectAnswer } from "../../../../domain/visits/unit-report/select-answer.ts";
+import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import type { Form } from "../../../../storage/rows/form.ts";
+import { Form_FormComponent } from "../../forms/form-component.tsx";
+import { PF_PurpleButton } from "../purple-button.tsx";
+import { QuestionTitle } from "./question-frame.tsx";
+import type { QuestionProps } from "./question-props.ts";
+
+type Props = Pick<QuestionProps, "question" | "answer" | "selectedItems"> & {
+  formsLookup: ReadonlyMap<number, Form>;
+  activityId?: number;
+  /** How often the question was met before. */
+  cycleId: number | undefined;
+};
+
+/** A question that is answered with a whole form. */
+export function PF_FormQuestion(props: Props) {
+  const { question, answer, selectedItems, formsLookup, activityId, cycleId } = props;
+  const [units] = useState(selectedItems.type === "units" ? selectedItems.actionUnits : null);
+  const [isReady, setIsReady] = useState(false);
+  const collected = useCollectedAnswers();
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is filled in stays
+  useEffect(() => {
+    Logg_trackEvent("Start", { label: "activity.setForm" });
+    const known = formsLookup.get(question.options.formId);
+    // The device may lack the form: then there is nothing to fill in, and people can go on.
+    Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
+    const opened = currentForms();
+    setIsReady(true);
+    return () => {
+      if (currentForms() !== opened) keepForms(question.id);
+    };
+  }, []);
+
+  const submit = useOneRun(async () => {
+    if (!Form_validateCurrentForm()) return;
+    Rpts_saveFormSmartData();
+    Logg_trackEvent("Start", { label: "report.submitForm" });
+    await tellFailure(async () => {
+      await Rpts_selectAnswer(question.id, { type: "form", value: currentForms() });
+      await collected.save();
+    });
+  });
+
+  if (!isReady) return null;
+  return (
+    <Form_FormComponent
+      units={units}
+      activityId={activityId}
+      pfNodeId={question.id}
+      cycleId={cycleId}
+      exhaustiveAnswerUpdate={collected.update}
+    >
+      {(view, isCameraShown, closeCamera) =>
+        isCameraShown ? (
+          <WithWayBack onBack={closeCamera}>{view}</WithWayBack>
+        ) : (
+          <div className="PF_FormQuestion">
+            <div className="PF_FormQuestion_title">
+              <QuestionTitle question={question} />
+            </div>
+            <div className="PF_FormQuestion_body">{view}</div>
+            <div className="PF_FormQuestion_finish">
+              <PF_PurpleButton label={I18N_pickCurrent({ enGB: "Submit" })} onClick={submit} />
+            </div>
+          </div>
+        )
+      }
+    </Form_FormComponent>
+  );
+}
+
+/** The phone's own way back must not lose what is filled in. */
+function keepForms(question: number): void {
+  const isKept = PF_currentTrail().at(-1)?.answer?.value === currentForms();
+  if (isAsked(question) && !isKept) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
+}
+
+/** While this shows, the bar's way out leads only back to the question. */
+function WithWayBack({ onBack, children }: { onBack: () => void; children: ReactNode }) {
+  useEffect(() => {
+    ReportState.wayBack.set(onBack);
+    return () => ReportState.wayBack.clear();
+  });
+  return children;
+}

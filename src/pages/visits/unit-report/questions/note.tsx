@@ -1,0 +1,29 @@
+import { useState } from "react";
+import { TextField } from "../../../../app-core/controls/text-field.tsx";
+import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
+import { PF_PurpleButton } from "../purple-button.tsx";
+import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
+import { giveAnswer, type QuestionProps } from "./question-props.ts";
+
+export function PF_NoteQuestion(props: QuestionProps) {
+  const { question, answer, selectedItems } = props;
+  const [value, setValue] = useState(answer?.type === "text" ? answer.value : "");
+  return (
+    <div className="PF_question">
+      <PF_SelectedItemsImage data={selectedItems} />
+      <QuestionTitle question={question} />
+      <TextField
+        multiLine
+        rows={5}
+        fullWidth
+        aria-label={I18N_slug(question.label) ?? undefined}
+        value={value}
+        onChange={setValue}
+      />
+      <PF_PurpleButton
+        label={I18N_translate("report.processFlow.submitNote")}
+        onClick={() => giveAnswer(props, { type: "text", value }, { type: "string", value })}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,14 @@
+import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
+import "./unit-report.css";
+
+type Props = { icon: string; label: string; onClick: () => void };
+
+/** Stands before the units of a section, as one of the ways to add one. */
+export function AddUnitTile({ icon, label, onClick }: Props) {
+  return (
+    <button type="button" className="add-unit-button" onClick={onClick}>
+      <span className="product-image">{UI_Icon(icon)}</span>
+      <span className="product-brand">{label}</span>
+    </button>
+  );
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from "react";
+import { classNames } from "../../../../app-core/class-names.ts";
+import { AppCore_CachedImage } from "../../../../app-core/media/cached-image.tsx";
+import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
+import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import "./unit-report.css";
+
+type Props = {
+  image?: string | null;
+  /** Only for one that can be selected. */
+  isSelected?: boolean;
+  onClick: () => void;
+  /** Takes the unit off the list. */
+  onDelete?: () => void;
+  brand?: ReactNode;
+  name?: string | null;
+  overPicture?: ReactNode;
+  children?: ReactNode;
+};
+
+export function UnitTile({
+  image,
+  isSelected,
+  onClick,
+  onDelete,
+  brand,
+  name,
+  overPicture,
+  children,
+}: Props) {
+  return (
+    <div className="product-tile">
+      <button
+        type="button"
+        className={classNames("product-item", isSelected && "selected")}
+        aria-pressed={isSelected}
+        onClick={onClick}
+      >
+        <span className="product-image">
+          <AppCore_CachedImage src={image} />
+          {overPicture}
+        </span>
+        {isSelected !== undefined && <span className="product-tick icon icon-tick" />}
+        {brand && <span className="product-brand">{brand}</span>}
+        {name && <span className="product-name">{name}</span>}
+        {children}
+      </button>
+      {onDelete && (
+        <button
+          type="button"
+          className="ReportButton_delete-button"
+          aria-label={[I18N_pickCurrent({ enGB: "Remove" }), name].join(" ")}
+          onClick={onDelete}
+        >
+          {UI_Icon("cross")}
+        </button>
+      )}
+    </div>
+  );
+}
