@@ -1,7 +1,7 @@
 import { test, vi } from "vitest";
 import { Serv_parseAnswer } from "../src/api/parse-answer.ts";
 import { QuietClientLogger } from "../src/base/log/logger.ts";
-import { firstDownload } from "../src/domain/account/sign-in/first-download.ts";
+import { firstDownload } from "../src/domain/account/first-download.ts";
 import { IDB_connection } from "../src/storage/legacy-db/connection.ts";
 import { IDB_clear } from "../src/storage/legacy-db/raw.ts";
 import { IDB_locationsReadAll } from "../src/storage/legacy-db/repositories.ts";

@@ -1,7 +1,7 @@
 import { test, vi } from "vitest";
 import { createLogger } from "../src/base/log/create-logger.ts";
 import { Flow_getFullReport } from "../src/domain/reports/load-report.ts";
-import type { SyncFlowWorkflow } from "../src/domain/workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../src/domain/workflows/flow-workflow.ts";
 import type { FlowAnswer } from "../src/engine/answer-model.ts";
 import { Flow_sectionSummary } from "../src/engine/summary.ts";
 import { answer, section, start, step } from "../src/engine/test-flow.ts";

@@ -1,7 +1,7 @@
 import { test, vi } from "vitest";
 import { Util_range } from "../src/base/util/collections.ts";
+import { ReportState } from "../src/domain/visits/report-state.ts";
 import { openDeviceWithShop, startVisit } from "../src/domain/visits/test-visit.ts";
-import { ReportState } from "../src/domain/visits/unit-report/report-state.ts";
 import { Rpts_selectAnswer } from "../src/domain/visits/unit-report/select-answer.ts";
 import {
   flowOf,

@@ -29,7 +29,7 @@ export function Rout_pageTable(): PageTable {
       async () => (await import("../pages/reports/execution-page.tsx")).Flow_ExecutionPage,
     ),
     Gami_Leaderboard: Rout_lazyPage(
-      async () => (await import("../pages/leaderboard/leaderboard-page.tsx")).Gami_Leaderboard,
+      async () => (await import("../pages/points/leaderboard-page.tsx")).Gami_Leaderboard,
     ),
     Invi_App: Rout_lazyPage(async () => (await import("../pages/sign-in/invite.tsx")).Invi_App),
     Loca_OwnershipPage: Rout_lazyPage(
@@ -57,9 +57,7 @@ export function Rout_pageTable(): PageTable {
     Proc_ContentPage: Rout_lazyPage(
       async () => (await import("../pages/posts/procedure-page.tsx")).Proc_ContentPage,
     ),
-    ReportApp: Rout_lazyPage(
-      async () => (await import("../pages/visits/unit-report/report-app.tsx")).ReportApp,
-    ),
+    ReportApp: Rout_lazyPage(async () => (await import("../pages/visits/report-app.tsx")).ReportApp),
     Rpts_View: Rout_lazyPage(async () => (await import("../pages/finished-report/view-page.tsx")).Rpts_View),
     SD_ViewSmartData: Rout_lazyPage(
       async () => (await import("../pages/smart-data/view-smart-data-page.tsx")).SD_ViewSmartData,

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { User_audioTheme, User_vibrateOn } from "../base/store/user-preferences.ts";
-import { User_hasAppPrivilege, User_language, User_saveLanguage, User_setTotalPoints } from "./user.ts";
+import { User_hasAppPrivilege, User_language, User_setTotalPoints } from "./user.ts";
 
 beforeAll(openDatabases);
 beforeEach(() => setSignIn({ status: "ready" }));
@@ -11,7 +11,6 @@ const rights = () => [User_audioTheme(), User_vibrateOn(), User_hasAppPrivilege(
 test("what a person may do and prefers", async () => {
   expect(rights()).toEqual([null, false, false, "en-GB"]);
   User_setTotalPoints(5); // nobody is there
-  await User_saveLanguage("de-DE");
   expect(localStorage.getItem("user")).toBeNull();
 
   const user = {

@@ -1,4 +1,3 @@
-import { Serv_send } from "../api/server-methods.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import type { DataEvent } from "../base/store/events.ts";
 import { DS_getData } from "../base/store/get-data.ts";
@@ -37,10 +36,6 @@ export function User_teamIds({ user }: WithUser = DS_getData()): number[] {
 
 export function User_setTotalPoints(totalPoints: number): void {
   User_change("TotalPointsUpdated", { totalPoints });
-}
-
-export async function User_saveLanguage(language: string): Promise<void> {
-  if (User_change("LanguageUpdated", { language })) await Serv_send("user.update", { language });
 }
 
 /** Changes the device's record of the person. False when nobody is signed in. */

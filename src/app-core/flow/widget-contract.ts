@@ -3,7 +3,7 @@
  *
  * A widget shows one element of a report and hands on what people answer. It stands in `elements/`, in a file
  * named like the element; `element-widget.tsx` says which element gets it, with which props. Its sheet is
- * `src/css/flow/<element>.css`.
+ * `<element>.css` beside it.
  *
  * - It reaches storage, network, uploads and device only through its props. It shows `answerValue` and keeps no
  *   copy of it, only what is on its way: a text being typed, an open list.

@@ -39,9 +39,7 @@ export function startReportPrune(): void {
 /** Sends what earlier people of this device left unsent. */
 export function startDeviceSync(bus: Bus, first: Promise<void>): void {
   bus.registerHandler("device_sync", async () => {
-    const { Devi_syncCompletedData } = await import(
-      "../../domain/account/sync/device-data/sync-completed-data.ts"
-    );
+    const { Devi_syncCompletedData } = await import("../../domain/account/sync-completed-data.ts");
     await Devi_syncCompletedData();
     E2E_DeviceSyncComplete();
   });

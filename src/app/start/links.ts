@@ -1,9 +1,9 @@
 import type { Bus } from "../../base/bus.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { Plat_inAppBrowserHide } from "../../domain/account/sign-in/in-app-browser.ts";
-import { Auth_loginSync } from "../../domain/account/sign-in/login-sync.ts";
-import { Auth_handleRedirect } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Plat_inAppBrowserHide } from "../../domain/account/in-app-browser.ts";
+import { Auth_loginSync } from "../../domain/account/login-sync.ts";
+import { Auth_handleRedirect } from "../../domain/account/single-sign-on.ts";
 import { Auth_isPendingSync, Auth_requestAutomaticLogin } from "../../session/state.ts";
 import { User_get } from "../../session/user.ts";
 import { loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";

@@ -3,7 +3,7 @@ import { Plat_acceptResumeResult, type ResumeResult } from "../../base/device/re
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { Auth_checkInactivity } from "../../domain/account/sign-in/inactivity.ts";
+import { Auth_checkInactivity } from "../../domain/account/inactivity.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { Sync_sync } from "../../sync/ask.ts";
 

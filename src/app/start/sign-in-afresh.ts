@@ -1,8 +1,8 @@
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { Auth_safeLogout } from "../../domain/account/sign-in/logout.ts";
-import { Auth_startLogin } from "../../domain/account/sign-in/single-sign-on.ts";
-import { readStoredSignIn } from "../../domain/account/sign-in/stored-sign-in.ts";
+import { Auth_safeLogout } from "../../domain/account/logout.ts";
+import { Auth_startLogin } from "../../domain/account/single-sign-on.ts";
+import { readStoredSignIn } from "../../domain/account/stored-sign-in.ts";
 
 /** Makes room for the person of a pending automatic login. */
 export async function signInAfresh({

@@ -1,7 +1,7 @@
 import type { Bus } from "../../base/bus.ts";
 import { err } from "../../base/log/crash-report.ts";
-import { Auth_loginSync } from "../../domain/account/sign-in/login-sync.ts";
-import { Auth_startLogin } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Auth_loginSync } from "../../domain/account/login-sync.ts";
+import { Auth_startLogin } from "../../domain/account/single-sign-on.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
 

@@ -2,7 +2,12 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { User_get } from "../../session/user.ts";
-import { User_savePersonalise, User_sendPreferences, User_withUnsentPreferences } from "./preferences.ts";
+import {
+  User_saveLanguage,
+  User_savePersonalise,
+  User_sendPreferences,
+  User_withUnsentPreferences,
+} from "./preferences.ts";
 
 beforeAll(openDatabases);
 
@@ -46,4 +51,10 @@ test("a choice made while an earlier one is on its way is not forgotten", async 
   const { taken, send } = server();
   await User_sendPreferences({ send });
   expect(taken).toEqual([chosen]);
+});
+
+test("without a person there is no language to save", async () => {
+  setSignIn({ status: "ready" });
+  await User_saveLanguage("de-DE");
+  expect(localStorage.getItem("user")).toBeNull();
 });

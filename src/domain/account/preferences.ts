@@ -6,6 +6,10 @@ import { DB_lookup } from "../../storage/main-db/lookup.ts";
 
 const unsent = () => DB_lookup("unsentPrefs");
 
+export async function User_saveLanguage(language: string): Promise<void> {
+  if (User_change("LanguageUpdated", { language })) await Serv_send("user.update", { language });
+}
+
 /** They hold on this device at once. The server gets them now, or else before the next sync asks for the person. */
 export async function User_savePersonalise(
   audioTheme: string,

@@ -14,7 +14,7 @@ import {
   reportStatus,
 } from "../../storage/main-db/main-db.ts";
 import { Post_reportPostRow } from "../posts/report-post.ts";
-import type { SyncFlowWorkflow } from "../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
 import { fetchUnit, fetchUnitsByType } from "../workflows/units.ts";
 import { newReport, newReportPost, type ReportOptions, type StartedInstance } from "./life/new-report.ts";
 import { Flow_saveDefaultAnswers } from "./new-answers.ts";

@@ -12,9 +12,9 @@ import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-
 import type { Post } from "../../storage/rows/post.ts";
 import { Sync_sync } from "../../sync/ask.ts";
 import { Uplo_prunePhotos } from "../../sync/uploads/photos.ts";
-import type { FullFlowReport } from "../workflows/report-records.ts";
 import { completeStored, reopenStored } from "./life/complete.ts";
 import { finaliseReport } from "./life/finalise.ts";
+import type { FullFlowReport } from "./report-records.ts";
 import { Flow_publishOpenStateChange } from "./report-updates.ts";
 
 /** Done: the report is handed over, the person is taken on, and a sync runs. */

@@ -6,7 +6,7 @@ import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import { filesMeta, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
-import type { SyncFlowWorkflow } from "../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
 import { Flow_getFullReport, Flow_getReportFilesMeta, Flow_getSubTaskReportMap } from "./load-report.ts";
 import { Flow_getOpenReports } from "./open-reports.ts";
 

@@ -9,10 +9,10 @@ import { I18N_slugRecord } from "../../i18n/translate.ts";
 import { filesMeta, flowReports } from "../../storage/main-db/main-db.ts";
 import type { FileMeta } from "../../storage/rows/file-meta.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
-import type { FullFlowReport, LoadedFlowReport } from "../workflows/report-records.ts";
 import { fetchUnit } from "../workflows/units.ts";
 import { WF_resolveWorkflow } from "../workflows/workflow-store.ts";
 import { Flow_getReportAnswers } from "./report-answers.ts";
+import type { FullFlowReport, LoadedFlowReport } from "./report-records.ts";
 
 export async function Flow_loadReport(logger: Logger, reportId: string): Promise<LoadedFlowReport | null> {
   const report = await flowReports().get(reportId);

@@ -1,6 +1,6 @@
 import type { Logger } from "../../base/log/logger.ts";
 import { flowReports } from "../../storage/main-db/main-db.ts";
-import type { FullFlowReport } from "../workflows/report-records.ts";
+import type { FullFlowReport } from "./report-records.ts";
 
 /** Every open report that is no sub-task. One that cannot be loaded is reported, and hides no other. */
 export async function Flow_getOpenReports(logger: Logger): Promise<FullFlowReport[]> {

@@ -5,7 +5,7 @@ import type { AnswerType, AnswerValues, FlowAnswer } from "../../engine/answer-m
 import { section, step } from "../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import { DB_handle, flowAnswers, procedures, reportStatus } from "../../storage/main-db/main-db.ts";
-import type { SyncFlowWorkflow } from "../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
 import { createAnswerBase } from "./new-answers.ts";
 import { Flow_getReportAnswers } from "./report-answers.ts";
 

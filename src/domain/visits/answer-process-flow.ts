@@ -2,7 +2,7 @@ import { IDB_processFlowRead } from "../../storage/legacy-db/repositories.ts";
 import type { ProcessFlowAnswer } from "../../storage/rows/process-flow.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_selectStore } from "./open-step/select-location.ts";
-import { ReportState, Rpts_loadCaches } from "./unit-report/report-state.ts";
+import { ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_selectAnswer } from "./unit-report/select-answer.ts";
 import { ActivityStore } from "./visit-store.ts";
 

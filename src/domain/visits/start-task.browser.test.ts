@@ -11,10 +11,10 @@ import {
 } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
+import { PF_currentTrail, ReportState } from "./report-state.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
-import { PF_currentTrail, ReportState } from "./unit-report/report-state.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
 import { ActivityStore } from "./visit-store.ts";
 

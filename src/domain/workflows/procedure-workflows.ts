@@ -4,7 +4,7 @@ import { I18N_slugRecords } from "../../i18n/translate.ts";
 import { IDB_workflowsReadAll } from "../../storage/legacy-db/repositories.ts";
 import type { Campaign } from "../../storage/rows/campaign.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
-import { Plan_getCampaigns } from "../calendar/campaigns.ts";
+import { Plan_getCampaigns } from "../planner/campaigns.ts";
 
 export type ProcedureWorkflowPair = { workflow: Workflow; procedure: Campaign };
 

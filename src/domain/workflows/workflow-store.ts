@@ -15,7 +15,7 @@ import type { Workflow } from "../../storage/rows/workflow.ts";
 import { IDB_change } from "../../storage/transaction.ts";
 import { Imag_cacheImages, Imag_workflowImageUrls } from "../../sync/pictures/image-cache.ts";
 import { holdSession } from "../../sync/session.ts";
-import type { SyncFlowWorkflow } from "./report-records.ts";
+import type { SyncFlowWorkflow } from "./flow-workflow.ts";
 
 /** Tells a workflow of sections and steps from one of a location visit. */
 export function WF_isFlowWorkflow(workflow: Workflow): workflow is SyncFlowWorkflow {

@@ -13,7 +13,7 @@ import { hashHistory } from "../../router/history.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Loca_LocationDetail } from "./location-detail.tsx";
-import { Loca_LocationListItem } from "./parts/location-list-item.tsx";
+import { Loca_LocationListItem } from "./location-list-item.tsx";
 
 const place: Location = {
   ...{ id: 12, locationId: 12, name: "Shop", address1: "1 Quay", address2: "", city: "Town", postCode: "" },

@@ -14,8 +14,8 @@ import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toAddLocation, Rout_toLocationMap } from "../../router/routes/location.ts";
 import { User_hasAppPrivilege } from "../../session/user.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
-import { Acti_ContinueReport } from "../visits/continue-report.tsx";
-import { FloatingButtons } from "./parts/floating-buttons.tsx";
+import { Acti_ContinueReport } from "../start/continue-report.tsx";
+import { FloatingButtons } from "./floating-buttons.tsx";
 import {
   Loca_AvailableLocationsList,
   Loca_DeviceLocationsList,

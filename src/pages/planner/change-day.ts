@@ -1,5 +1,5 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
-import { Plan_dispatch, PlannerStore } from "../../domain/calendar/planner-store.ts";
+import { Plan_dispatch, PlannerStore } from "../../domain/planner/planner-store.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 
 const track = (label: string) => Logg_trackEvent("Start", { label: `planner.${label}` });

@@ -2,14 +2,14 @@ import { FlatButton } from "../../app-core/controls/button.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
-import { Plan_deleteEvent } from "../../domain/calendar/calendar-events.ts";
 import { getProcessedCalendarEvents } from "../../domain/locations/processed-selectors.ts";
+import { Plan_deleteEvent } from "../../domain/planner/calendar-events.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
-import { Plan_EventForm } from "../locations/event-form/event-form.tsx";
-import { tellWentWrong } from "../locations/parts/tell-went-wrong.ts";
+import { Plan_EventForm } from "../locations/event-form.tsx";
+import { tellWentWrong } from "../locations/tell-went-wrong.ts";
 import { VisitState } from "./visit-state.tsx";
 
 type Props = { eventId: CalendarEvent["id"]; focusList?: FocusList };

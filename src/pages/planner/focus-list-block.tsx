@@ -2,15 +2,15 @@ import { useMemo } from "react";
 import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
+import type { getProcessedFocusLists } from "../../domain/locations/processed-selectors.ts";
+import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import {
   type FocusListLocation,
   Loca_completedFocusListLocations,
   Loca_focusListLocations,
   Loca_openFocusListLocations,
-} from "../../domain/calendar/focus-list-locations.ts";
-import { Plan_focusListVisitTotals } from "../../domain/calendar/visit-counts.ts";
-import type { getProcessedFocusLists } from "../../domain/locations/processed-selectors.ts";
-import type { ListedLocation } from "../../domain/locations/with-distance.ts";
+} from "../../domain/planner/focus-list-locations.ts";
+import { Plan_focusListVisitTotals } from "../../domain/planner/visit-counts.ts";
 import { I18N_shortDate, I18N_timeAgo } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerSchedule } from "../../router/routes/planner.ts";

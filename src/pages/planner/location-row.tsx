@@ -8,8 +8,8 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toTimeline } from "../../router/routes/location.ts";
 import { Rout_toPlannerEvent } from "../../router/routes/planner-event.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
-import { Loca_LocationListItem } from "../locations/parts/location-list-item.tsx";
-import { NavigateButton } from "../locations/parts/navigate-button.tsx";
+import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
+import { NavigateButton } from "../locations/navigate-button.tsx";
 
 export type PlannedVisit = ReturnType<typeof getProcessedCalendarEvents>[number];
 

@@ -2,20 +2,20 @@ import { useState } from "react";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { Plan_deleteEvent } from "../../domain/calendar/calendar-events.ts";
-import { Loca_focusListLocations } from "../../domain/calendar/focus-list-locations.ts";
-import { Plan_locationVisitCounts } from "../../domain/calendar/visit-counts.ts";
 import {
   getProcessedCalendarEvents,
   getProcessedFocusLists,
   getProcessedLocations,
 } from "../../domain/locations/processed-selectors.ts";
+import { Plan_deleteEvent } from "../../domain/planner/calendar-events.ts";
+import { Loca_focusListLocations } from "../../domain/planner/focus-list-locations.ts";
+import { Plan_locationVisitCounts } from "../../domain/planner/visit-counts.ts";
 import { daysFromToday, I18N_formatDate } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
-import { Plan_EventForm } from "../locations/event-form/event-form.tsx";
-import { Loca_LocationListItem } from "../locations/parts/location-list-item.tsx";
-import { tellWentWrong } from "../locations/parts/tell-went-wrong.ts";
+import { Plan_EventForm } from "../locations/event-form.tsx";
+import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
+import { tellWentWrong } from "../locations/tell-went-wrong.ts";
 import type { PlannedVisit } from "./location-row.tsx";
 import { VisitCountTexts } from "./visit-count-texts.tsx";
 import { VisitState } from "./visit-state.tsx";

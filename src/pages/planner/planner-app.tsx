@@ -4,7 +4,7 @@ import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
-import { PlannerStore } from "../../domain/calendar/planner-store.ts";
+import { PlannerStore } from "../../domain/planner/planner-store.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";

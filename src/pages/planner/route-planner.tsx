@@ -7,7 +7,7 @@ import { Util_isSameDay } from "../../base/util/dates.ts";
 import { getProcessedLocations } from "../../domain/locations/processed-selectors.ts";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
-import { Loca_LocationListItem } from "../locations/parts/location-list-item.tsx";
+import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
 import { Plan_toggleRouteLocation } from "./change-day.ts";
 import { Plan_optimiseRoute } from "./optimise-route.ts";
 

@@ -1,8 +1,8 @@
-import type { VisitCounts } from "../../domain/calendar/visit-counts.ts";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
+import type { VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { Rout_toPlannerLocationSchedule } from "../../router/routes/planner.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
-import { Loca_LocationListItem } from "../locations/parts/location-list-item.tsx";
+import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
 import { Plan_setEventFocusList } from "./change-day.ts";
 import { VisitCountTexts } from "./visit-count-texts.tsx";
 

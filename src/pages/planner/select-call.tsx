@@ -1,20 +1,20 @@
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
-import { Plan_isFocusListActiveOn } from "../../domain/calendar/focus-lists.ts";
 import {
   getProcessedCalendarEvents,
   getProcessedFocusLists,
   getProcessedLocations,
 } from "../../domain/locations/processed-selectors.ts";
+import { Plan_isFocusListActiveOn } from "../../domain/planner/focus-lists.ts";
 import { dayTitle } from "../../i18n/day-title.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerCalendar, Rout_toPlannerSchedule } from "../../router/routes/planner.ts";
 import { User_get } from "../../session/user.ts";
 import type { Location } from "../../storage/rows/location.ts";
-import { FloatingButtons } from "../locations/parts/floating-buttons.tsx";
-import { Acti_ContinueReport } from "../visits/continue-report.tsx";
+import { FloatingButtons } from "../locations/floating-buttons.tsx";
+import { Acti_ContinueReport } from "../start/continue-report.tsx";
 import { Plan_setNextDay, Plan_setPreviousDay } from "./change-day.ts";
 import { Plan_DayEvents } from "./day-events.tsx";
 import { Plan_DayProgress } from "./day-progress.tsx";

@@ -4,8 +4,6 @@ import { UI_LongList } from "../../app-core/ui/long-list.tsx";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { Loca_focusListLocations } from "../../domain/calendar/focus-list-locations.ts";
-import { Plan_locationVisitCounts, type VisitCounts } from "../../domain/calendar/visit-counts.ts";
 import {
   Loca_compareByName,
   Loca_compareByWorthThenName,
@@ -16,6 +14,8 @@ import {
   getProcessedFocusLists,
   getProcessedLocations,
 } from "../../domain/locations/processed-selectors.ts";
+import { Loca_focusListLocations } from "../../domain/planner/focus-list-locations.ts";
+import { Plan_locationVisitCounts, type VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { I18N_shortDate } from "../../i18n/dates.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";

@@ -1,4 +1,4 @@
-import type { VisitCounts } from "../../domain/calendar/visit-counts.ts";
+import type { VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 
 /** How far the visits are that somebody wants. */

@@ -3,7 +3,7 @@ import { CheckBox } from "../../app-core/controls/check-box.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
-import { Auth_checkInactivity, Auth_getInactivitySettings } from "../../domain/account/sign-in/inactivity.ts";
+import { Auth_checkInactivity, Auth_getInactivitySettings } from "../../domain/account/inactivity.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { DeviceDB_lookup } from "../../storage/device-db/device-db.ts";
 import type { InactivitySettings } from "../../storage/rows/device-settings.ts";

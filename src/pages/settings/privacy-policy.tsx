@@ -1,7 +1,7 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Plat_PrivacyPolicy } from "../sign-in/privacy-policy/privacy-policy.tsx";
+import { Plat_PrivacyPolicy } from "../sign-in/privacy-policy.tsx";
 import { PageContent, PageTitle, type SettingsPageProps } from "./parts/page.tsx";
 
 export class Sett_PrivacyPolicyPage extends Base_Component<SettingsPageProps> {

@@ -1,6 +1,6 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { RaisedButton } from "../../app-core/controls/button.tsx";
-import { Auth_openPasswordChange } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Auth_openPasswordChange } from "../../domain/account/single-sign-on.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Sett_OnlineGate } from "./parts/online-gate.tsx";
 import { PageContent, PageTitle, type SettingsPageProps } from "./parts/page.tsx";

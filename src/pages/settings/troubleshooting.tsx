@@ -1,7 +1,7 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { RaisedButton } from "../../app-core/controls/button.tsx";
 import type { StorageQuota } from "../../domain/account/settings-store.ts";
-import { Sett_downloadDebugInfo } from "../../domain/support/debug-dump/download.ts";
+import { Sett_downloadDebugInfo } from "../../domain/support/download-dump.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Navi_SyncInfo } from "../frame/sync-status.tsx";
 import { Sett_Contact } from "./parts/contact.tsx";

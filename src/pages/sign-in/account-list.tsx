@@ -1,5 +1,5 @@
 import type { RecentUser } from "../../base/store/session-records.ts";
-import { Auth_openSignInPage } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Auth_openSignInPage } from "../../domain/account/single-sign-on.ts";
 import { groupAccounts, sortAccounts } from "./group-accounts.ts";
 import { useBusy } from "./use-busy.ts";
 

@@ -4,7 +4,7 @@ import { TextField } from "../../app-core/controls/text-field.tsx";
 import type { Env } from "../../base/env.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import type { Customer } from "../../base/store/session-records.ts";
-import { Auth_loginSync } from "../../domain/account/sign-in/login-sync.ts";
+import { Auth_loginSync } from "../../domain/account/login-sync.ts";
 import { envSchema } from "../../storage/local-storage/schemas.ts";
 import { Stor_customerWrite, Stor_write } from "../../storage/local-storage/stored-values.ts";
 

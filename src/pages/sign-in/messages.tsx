@@ -1,5 +1,5 @@
 import { appVersion } from "../../base/settings.ts";
-import { Auth_startLogin } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Auth_startLogin } from "../../domain/account/single-sign-on.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Auth_Logo } from "./logo.tsx";
 import { useBusy } from "./use-busy.ts";

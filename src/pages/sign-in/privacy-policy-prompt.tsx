@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
 import { takeFocus } from "../../app-core/controls/take-focus.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
-import { Plat_PrivacyPolicy } from "./privacy-policy/privacy-policy.tsx";
+import { Plat_PrivacyPolicy } from "./privacy-policy.tsx";
 
 type Props = {
   deps: Pick<CommonDeps, "language">;

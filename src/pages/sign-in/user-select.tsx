@@ -1,7 +1,7 @@
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_renderAsync } from "../../app-core/ui/render-async.tsx";
-import { Auth_recentUsers } from "../../domain/account/sign-in/recent-users.ts";
-import { Auth_openSignInPage } from "../../domain/account/sign-in/single-sign-on.ts";
+import { Auth_recentUsers } from "../../domain/account/recent-users.ts";
+import { Auth_openSignInPage } from "../../domain/account/single-sign-on.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Auth_AccountList } from "./account-list.tsx";
 import { Auth_Logo } from "./logo.tsx";

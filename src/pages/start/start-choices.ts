@@ -1,5 +1,5 @@
 import type { Logger } from "../../base/log/logger.ts";
-import { Plan_getAssignedCampaigns } from "../../domain/calendar/campaigns.ts";
+import { Plan_getAssignedCampaigns } from "../../domain/planner/campaigns.ts";
 import { WF_getWorkflow } from "../../domain/workflows/workflow-store.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { doneReports } from "../../storage/main-db/main-db.ts";

@@ -1,6 +1,6 @@
 import { UI_okDialog } from "../../app-core/ui/dialog.tsx";
 import type { Logger } from "../../base/log/logger.ts";
-import { Cale_addLocalEvent } from "../../domain/calendar/calendar-events.ts";
+import { Cale_addLocalEvent } from "../../domain/planner/calendar-events.ts";
 import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instances.ts";
 import { Acti_startActivity } from "../../domain/visits/start-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_visitRestored } from "../../domain/visits/visit.ts";

@@ -10,7 +10,7 @@ import type { UserProfile } from "../../base/store/session-records.ts";
 import { Flow_cancelReport } from "../../domain/reports/cancel-report.ts";
 import { Flow_addInvitedCollaborators } from "../../domain/reports/change-report.ts";
 import { Flow_getFullReport } from "../../domain/reports/load-report.ts";
-import type { FullFlowReport } from "../../domain/workflows/report-records.ts";
+import type { FullFlowReport } from "../../domain/reports/report-records.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";

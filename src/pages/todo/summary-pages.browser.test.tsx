@@ -6,7 +6,7 @@ import { ann } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
 import { openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
-import type { SyncFlowWorkflow } from "../../domain/workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../../domain/workflows/flow-workflow.ts";
 import { section } from "../../engine/test-flow.ts";
 import { Rout_consumeBackAction } from "../../router/back-action.ts";
 import { hashHistory } from "../../router/history.ts";

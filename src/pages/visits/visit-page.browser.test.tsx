@@ -8,7 +8,7 @@ import { Acti_cancelCurrentActivity } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../router/history.ts";
 import { procedures } from "../../storage/main-db/main-db.ts";
-import { Acti_ContinueReport } from "./continue-report.tsx";
+import { Acti_ContinueReport } from "../start/continue-report.tsx";
 import { VisitPages } from "./test-visit-pages.tsx";
 
 const [note, form, units] = [101, 102, 103];

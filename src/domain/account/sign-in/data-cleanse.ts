@@ -12,10 +12,10 @@ import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import { Stor_migrate } from "../../../storage/local-storage/migrate.ts";
 import { Sync_stop } from "../../../sync/ask.ts";
-import { PlannerStore } from "../../calendar/planner-store.ts";
 import { LocationStore } from "../../locations/location-store.ts";
+import { PlannerStore } from "../../planner/planner-store.ts";
 import { SmartDataStore } from "../../smart-data/smart-data-store.ts";
-import { Rpts_deleteStateData } from "../../visits/unit-report/report-state.ts";
+import { Rpts_deleteStateData } from "../../visits/report-state.ts";
 import { ActivityStore } from "../../visits/visit-store.ts";
 import { SettingsStore } from "../settings-store.ts";
 import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";

@@ -18,8 +18,8 @@ import { DB_lookup } from "../../../storage/main-db/lookup.ts";
 import { Sync_reset } from "../../../sync/ask.ts";
 import { holdSession } from "../../../sync/session.ts";
 import { Acti_initialise } from "../../visits/visit.ts";
+import { Auth_checkInactivity } from "../inactivity.ts";
 import { changeKeptWork, Devi_forgetRestoredData } from "../sync/device-data/saved-copies.ts";
-import { Auth_checkInactivity } from "./inactivity.ts";
 import { Auth_subscribePushTopic } from "./push-topic.ts";
 
 /** The end of every login: from here on the device remembers the sign-in. */

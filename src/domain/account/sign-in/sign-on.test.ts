@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { DS_setData } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
+import { Auth_openSignInPage } from "../single-sign-on.ts";
 import { readRedirect } from "./redirect.ts";
 import { redirectUri, signInPath } from "./sign-on-address.ts";
-import { Auth_openSignInPage } from "./single-sign-on.ts";
 
 const start = "/auth/login?relayState=login&ignoreCookies=true";
 

@@ -7,8 +7,8 @@ import { Util_second } from "../../../base/util/time.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import { holdSession } from "../../../sync/session.ts";
-import { Auth_logout } from "../sign-in/logout.ts";
-import { Sync_hasUnsyncedData } from "./unsynced.ts";
+import { Auth_logout } from "../logout.ts";
+import { Sync_hasUnsyncedData } from "../unsynced.ts";
 
 /** The server has ended the session of somebody whose work is all sent. */
 export async function Sync_forcedLogout({

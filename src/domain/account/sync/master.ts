@@ -12,12 +12,12 @@ import { holdSession, type SyncSession } from "../../../sync/session.ts";
 import { readStamp } from "../../../sync/stamp.ts";
 import { Todo_queueSync } from "../../todo/sync.ts";
 import { ActivityStore } from "../../visits/visit-store.ts";
-import { Auth_fetchUser } from "../sign-in/login-sync.ts";
-import { Cust_sync } from "./customer-settings.ts";
+import { Cust_sync } from "../customer-settings.ts";
+import { Auth_fetchUser } from "../login-sync.ts";
+import { Sync_hasUnsyncedData } from "../unsynced.ts";
 import { reportDevice } from "./device-report.ts";
 import { Sync_forcedLogout } from "./forced-logout.tsx";
 import { Sync_saveData } from "./save.ts";
-import { Sync_hasUnsyncedData } from "./unsynced.ts";
 
 const collaborators = {
   send: Serv_send,

@@ -6,16 +6,17 @@ import type { LegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
 import { IsolatedSteps } from "../../../sync/isolated-steps.ts";
 import { Imag_cacheImages, Imag_unitImageUrls } from "../../../sync/pictures/image-cache.ts";
 import type { SyncSession } from "../../../sync/session.ts";
-import { Cale_sync } from "../../calendar/calendar-sync.ts";
 import { Sync_uploadTimelineEvents } from "../../locations/upload-timeline-events.ts";
+import { Cale_sync } from "../../planner/calendar-sync.ts";
 import { Post_sync } from "../../posts/sync.ts";
 import { Sync_storeSmartData, Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
+import { Rpts_sync } from "../../visits/store-reports.ts";
+import { Rpts_upload } from "../../visits/upload-reports.ts";
+import { Auth_checkInactivity } from "../inactivity.ts";
 import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
 import { Logg_sync } from "./logs.ts";
-import { Rpts_sync } from "./save/downloaded-reports.ts";
 import { Sync_purgeExpiredData } from "./save/expired-data.ts";
 import { storeLocations } from "./save/new-locations.ts";
-import { Rpts_upload } from "./save/report-uploads.ts";
 import { storeList } from "./save/server-lists.ts";
 import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
 import type { SyncData } from "./save/sync-data.ts";
@@ -75,6 +76,7 @@ export async function Sync_saveData(
     await steps.run(() => Cale_sync());
     await steps.run(() => Rpts_upload(session));
     session.check();
+    void Auth_checkInactivity();
     await Post_sync();
   });
 

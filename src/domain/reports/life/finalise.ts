@@ -3,15 +3,15 @@ import { User_get } from "../../../session/user.ts";
 import { DB_handle, doneReports, flowAnswers, flowReports, posts } from "../../../storage/main-db/main-db.ts";
 import type { Post } from "../../../storage/rows/post.ts";
 import { Uplo_releaseGroups } from "../../../sync/uploads/queue.ts";
-import { Cale_newEvent } from "../../calendar/calendar-events.ts";
+import { Cale_newEvent } from "../../planner/calendar-events.ts";
 import {
   Post_findReportPost,
   Post_saveReportPost,
   Post_setReportPostActivities,
   Post_setReportPostInProgress,
 } from "../../posts/report-post.ts";
-import type { FullFlowReport } from "../../workflows/report-records.ts";
 import { type FinishedReport, Todo_doneReportRow, Todo_putDoneReport } from "../done-reports.ts";
+import type { FullFlowReport } from "../report-records.ts";
 import { completeStored } from "./complete.ts";
 import { toFinishedReport, toLegacyReport } from "./finished-report.ts";
 import { loadFinishedTree } from "./finished-tree.ts";

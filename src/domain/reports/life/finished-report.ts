@@ -1,8 +1,8 @@
 import { Flow_toExhaustiveAnswers } from "../../../engine/exhaustive-answers.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
-import type { FullFlowReport } from "../../workflows/report-records.ts";
 import type { FinishedReport } from "../done-reports.ts";
+import type { FullFlowReport } from "../report-records.ts";
 
 /** What the report's post and its entry among the finished work are written from. */
 export function toFinishedReport(report: FullFlowReport, location: number | undefined): FinishedReport {

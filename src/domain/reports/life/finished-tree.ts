@@ -1,8 +1,8 @@
 import type { Logger } from "../../../base/log/logger.ts";
 import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
-import type { FullFlowReport } from "../../workflows/report-records.ts";
 import { Flow_getFullReport } from "../load-report.ts";
+import type { FullFlowReport } from "../report-records.ts";
 
 /** The report, followed by the completed sub-tasks at any depth below it. Fails when one cannot be loaded. */
 export async function loadFinishedTree(logger: Logger, reportId: string): Promise<FullFlowReport[]> {

@@ -5,7 +5,7 @@ import { IDB_transaction } from "../../../storage/legacy-db/raw.ts";
 import { isUnuploadedReport } from "../../../storage/legacy-db/report-ids.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { LegacyReport } from "../../../storage/rows/legacy-report.ts";
-import { Cale_showEvents } from "../../calendar/calendar-events.ts";
+import { Cale_showEvents } from "../../planner/calendar-events.ts";
 
 /**
  * Puts finished reports, each with its calendar event, where the next sync sends them from. One that is there from

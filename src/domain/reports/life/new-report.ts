@@ -6,10 +6,10 @@ import type { FlowReport, ReportedInstance } from "../../../storage/rows/flow-re
 import type { Procedure } from "../../../storage/rows/procedure.ts";
 import type { ScheduledInstance } from "../../../storage/rows/scheduled-instance.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
-import { Cale_newEvent } from "../../calendar/calendar-events.ts";
+import { Cale_newEvent } from "../../planner/calendar-events.ts";
 import type { ReportPostInput } from "../../posts/report-post.ts";
 import { Post_newPostId } from "../../posts/server-post.ts";
-import type { SyncFlowWorkflow } from "../../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../../workflows/flow-workflow.ts";
 
 /** An instance as the to-do shows it. */
 export type StartedInstance = ReportedInstance & Pick<ScheduledInstance, "origin">;

@@ -6,7 +6,7 @@ import { section, start, step } from "../../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../../storage/legacy-db/repositories.ts";
 import { flowReports, posts, procedures } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
-import type { SyncFlowWorkflow } from "../../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../../workflows/flow-workflow.ts";
 import { type ReportUpdate, ReportUpdateBus } from "../report-updates.ts";
 import { downloadReports } from "./download-reports.ts";
 import { runWithFakeServer } from "./fake-server.ts";

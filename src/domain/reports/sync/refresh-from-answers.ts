@@ -1,8 +1,8 @@
 import { doneReports, flowAnswers, flowReports, posts } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { Post_setReportPostActivities, Post_setReportPostTitle } from "../../posts/report-post.ts";
-import type { FullFlowReport } from "../../workflows/report-records.ts";
 import { Flow_getFullReport } from "../load-report.ts";
+import type { FullFlowReport } from "../report-records.ts";
 import { Flow_publishOpenStateChange } from "../report-updates.ts";
 import type { SyncRun } from "./run.ts";
 

@@ -2,7 +2,7 @@ import { flowReports, posts } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import type { Post } from "../../../storage/rows/post.ts";
 import { Post_findReportPost, Post_saveReportPost } from "../../posts/report-post.ts";
-import type { SyncFlowWorkflow } from "../../workflows/report-records.ts";
+import type { SyncFlowWorkflow } from "../../workflows/flow-workflow.ts";
 import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
 import { newReportPost } from "../life/new-report.ts";
 import { Rpts_workflowHasRequiredSubject } from "../report-subjects.ts";

@@ -16,9 +16,9 @@ import {
   Rpts_openReportWrite,
 } from "../../../storage/main-db/open-report.ts";
 import { loadDataDump } from "../data-dump.ts";
+import { Sett_downloadDebugInfo } from "../download-dump.ts";
+import { Sett_sendDebugDump, Sett_sendDebugInfo } from "../send-dump.ts";
 import { dumpText, Sett_buildDebugDump } from "./build.ts";
-import { Sett_downloadDebugInfo } from "./download.ts";
-import { Sett_sendDebugDump, Sett_sendDebugInfo } from "./send.ts";
 
 const token = "0123456789abcdef";
 

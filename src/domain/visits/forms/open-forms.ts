@@ -8,19 +8,6 @@ import { changeQuestions } from "./form-answers.ts";
 import { loadSmartData } from "./load-smart-data.ts";
 import { Form_applyLocationSmartData, Form_applyUnitSmartData } from "./smart-answers.ts";
 
-/** The forms of one type that are used at a location, and in its campaign if that names any. */
-export function Form_filterForms(
-  forms: readonly Form[],
-  formType: string,
-  locationId: number,
-  campaignForms?: readonly number[] | null,
-): Form[] {
-  return forms.filter(
-    ({ id, type, locations }) =>
-      type === formType && locations.includes(locationId) && (campaignForms?.includes(id) ?? true),
-  );
-}
-
 /** What a form knows by itself when it is opened: its calculations, and dates that mean this moment. */
 export function Form_prefillForms(forms: readonly Form[], units: readonly UnitInstance[] | null): Form[] {
   return changeQuestions(Form_computeCalculations(forms, units), (question) => {

@@ -3,7 +3,7 @@ import type { GoOn } from "../../../router/from-here.ts";
 import { Rout_toReportProcessFlow } from "../../../router/routes/report.ts";
 import { IDB_processFlowRead, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
-import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../unit-report/report-state.ts";
+import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../report-state.ts";
 import { Rpts_revertToQuestion } from "../unit-report/revert-to-question.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_selectStore } from "./select-location.ts";

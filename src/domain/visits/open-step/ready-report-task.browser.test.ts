@@ -6,10 +6,10 @@ import {
   IDB_unitsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { ReportState } from "../report-state.ts";
 import { Unit_routeUnits } from "../routed-units.ts";
 import { saveTaskReportData } from "../task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "../test-visit.ts";
-import { ReportState } from "../unit-report/report-state.ts";
 import { flowOf, no, question, toEnd, yes } from "../unit-report/test-report.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Acti_readyReportTask } from "./ready-report-task.ts";

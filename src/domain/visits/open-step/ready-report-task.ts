@@ -9,10 +9,10 @@ import {
 import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
 import type { ReportType, UnitReport } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
 import { answerByDefault } from "../unit-report/default-answer.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../unit-report/report-caches.ts";
-import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../unit-report/report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_selectStore } from "./select-location.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";

@@ -3,8 +3,8 @@ import { IDB_locationRead } from "../../../storage/legacy-db/repositories.ts";
 import { selectCoordinates, store } from "../../../storage/legacy-state/state-store.ts";
 import type { LocationIssueReport } from "../../../storage/rows/visit-results.ts";
 import { Loca_withDistance } from "../../locations/with-distance.ts";
+import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import type { ReportLocation } from "../unit-report/report-location.ts";
-import { ReportState, Rpts_emitChange } from "../unit-report/report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
 
 /**

@@ -10,7 +10,7 @@ import {
 import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
 import type { UnitFormReport } from "../../../storage/rows/visit-results.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
-import { Form_filterForms } from "../forms/open-forms.ts";
+import { Form_filterForms } from "../filter-forms.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
 

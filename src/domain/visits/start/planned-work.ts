@@ -7,10 +7,10 @@ import { selectEntities, store } from "../../../storage/legacy-state/state-store
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../../storage/rows/campaign.ts";
 import type { ActivityWorkflow } from "../../../storage/rows/workflow.ts";
-import { Cale_setCampaign } from "../../calendar/calendar-events.ts";
-import { Plan_campaignsForLocation } from "../../calendar/campaigns.ts";
-import { WF_isActivityWorkflow } from "../../calendar/visit-workflows.ts";
 import { Loca_dispatch } from "../../locations/location-store.ts";
+import { Cale_setCampaign } from "../../planner/calendar-events.ts";
+import { Plan_campaignsForLocation } from "../../planner/campaigns.ts";
+import { WF_isActivityWorkflow } from "../../planner/visit-workflows.ts";
 import { WF_getWorkflow } from "../../workflows/workflow-store.ts";
 
 /** The event with the campaign that the visit is for. Nothing when there is none, or the person has to choose. */

@@ -8,10 +8,10 @@ import {
   Rout_replaceReportSimpleUnit,
 } from "../../../router/routes/report.ts";
 import { ReportType } from "../../../storage/rows/unit-report.ts";
+import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
 import { answerByDefault } from "./default-answer.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
-import { ReportState, Rpts_emitChange } from "./report-state.ts";
 import { saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
 

@@ -1,11 +1,11 @@
 import type { ProcessFlow } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { PF_LocationTarget, PF_UnitsTarget } from "./answer-target.ts";
 import { PF_applyAnswer } from "./apply-answer.ts";
 import type { GivenAnswer } from "./process-flow/routes.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
-import { PF_currentTrail, ReportState } from "./report-state.ts";
 import { takeBackLocation } from "./revert/location.ts";
 import { takeBackUnits } from "./revert/units.ts";
 

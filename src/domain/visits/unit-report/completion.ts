@@ -1,5 +1,5 @@
 import { I18N_translate } from "../../../i18n/translate.ts";
-import { ReportState } from "./report-state.ts";
+import { ReportState } from "../report-state.ts";
 import { Rpts_sectionUnits } from "./unit-instances.ts";
 
 /** Whether the step may be finished with the report as it is. */

@@ -1,10 +1,10 @@
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { ReportState } from "../report-state.ts";
 import { PF_UnitsTarget } from "./answer-target.ts";
 import { PF_applyAnswer } from "./apply-answer.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
-import { ReportState } from "./report-state.ts";
 
 /** Units that are only turned from one answer to the other have one from the start. Given answers stay. */
 export async function answerByDefault(units: UnitInstance[], step: ActionType): Promise<UnitInstance[]> {

@@ -7,8 +7,8 @@ import type {
   ProcessFlowStep,
 } from "../../../storage/rows/process-flow.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
+import { ReportState } from "../report-state.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
-import { ReportState } from "./report-state.ts";
 import { Rpts_revertToQuestion } from "./revert-to-question.ts";
 import { Rpts_selectAnswer } from "./select-answer.ts";
 import {

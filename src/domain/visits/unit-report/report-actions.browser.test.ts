@@ -12,6 +12,7 @@ import {
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
+import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../visit.ts";
@@ -20,7 +21,6 @@ import { Rpts_addUnitsToReport } from "./add-units.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
-import { PF_currentTrail, ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_revertToQuestion } from "./revert-to-question.ts";
 import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {

@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import type { ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
 import { saveCollectedAnswers } from "../forms/collected-answers.ts";
-import { ReportState, Rpts_emitChange } from "./report-state.ts";
+import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { takeBackLocation } from "./revert/location.ts";
 import { takeBackUnits } from "./revert/units.ts";
 import { saveResult } from "./save-report.ts";

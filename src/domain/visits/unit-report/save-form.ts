@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
+import { ReportState } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
-import { ReportState } from "./report-state.ts";
 import { Rpts_saveWithoutContinue } from "./select-answer.ts";
 
 export const currentForms = () => ActivityStore.getForm()?.forms ?? [];

@@ -1,9 +1,9 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
 import type { TaskResult } from "../../../storage/rows/visit-results.ts";
+import { ReportState, Rpts_resetState } from "../report-state.ts";
 import { saveTaskReportData } from "../task-reports.ts";
 import type { ReportLocation } from "./report-location.ts";
-import { ReportState, Rpts_resetState } from "./report-state.ts";
 import { inTurn } from "./turns.ts";
 
 /** Saves the report as the result of its step. Fails when it could not be written: then stay on the page. */

@@ -4,6 +4,7 @@ import { err } from "../../../base/log/crash-report.ts";
 import { fromHere, type GoOn } from "../../../router/from-here.ts";
 import { Rout_replaceReportSelectProduct } from "../../../router/routes/report.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { PF_currentTrail, ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Acti_finishTask } from "../steps.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
@@ -12,7 +13,6 @@ import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { PF_appendQuestion } from "./process-flow/trail.ts";
 import type { ReportLocation } from "./report-location.ts";
-import { PF_currentTrail, ReportState, Rpts_emitChange } from "./report-state.ts";
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
 

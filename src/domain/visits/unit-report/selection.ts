@@ -1,6 +1,6 @@
 import { Util_unique } from "../../../base/util/collections.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { ReportState } from "./report-state.ts";
+import { ReportState } from "../report-state.ts";
 
 /** The first note that says something. */
 export function Rpts_selectionNote(): string {

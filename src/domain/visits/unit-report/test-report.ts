@@ -5,9 +5,9 @@ import type {
   ProcessFlowRoute,
 } from "../../../storage/rows/process-flow.ts";
 import type { ReportSection, UnitReport } from "../../../storage/rows/unit-report.ts";
+import { ReportState, Rpts_resetState } from "../report-state.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
 import { ActivityStore } from "../visit-store.ts";
-import { ReportState, Rpts_resetState } from "./report-state.ts";
 
 export const question = (
   id: number,

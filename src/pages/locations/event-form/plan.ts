@@ -1,6 +1,6 @@
 import { Util_dayText } from "../../../base/util/dates.ts";
-import { Plan_activeCampaigns, Plan_campaignsForLocation } from "../../../domain/calendar/campaigns.ts";
-import { visitWorkflowsOf } from "../../../domain/calendar/visit-workflows.ts";
+import { Plan_activeCampaigns, Plan_campaignsForLocation } from "../../../domain/planner/campaigns.ts";
+import { visitWorkflowsOf } from "../../../domain/planner/visit-workflows.ts";
 import type { LegacyEntities } from "../../../storage/legacy-state/state.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../../storage/rows/campaign.ts";

@@ -1,5 +1,5 @@
 import type { Logger } from "../../../base/log/logger.ts";
-import { Cale_addLocalEvent, Plan_updateLocalEvent } from "../../../domain/calendar/calendar-events.ts";
+import { Cale_addLocalEvent, Plan_updateLocalEvent } from "../../../domain/planner/calendar-events.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 
 type Visit = {

@@ -5,7 +5,7 @@ import { UI_LoadingEllipsis } from "../../../app-core/ui/loading-ellipsis.tsx";
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import { Loca_StartWorkflowButton } from "../start/start-workflow-button.tsx";
-import { tellWentWrong } from "./tell-went-wrong.ts";
+import { tellWentWrong } from "../tell-went-wrong.ts";
 
 type Props = {
   location: ListedLocation | null;

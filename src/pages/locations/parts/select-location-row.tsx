@@ -5,9 +5,9 @@ import { Loca_removeStoreFromUser } from "../../../domain/locations/remove-locat
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_toTimeline } from "../../../router/routes/location.ts";
-import { Loca_LocationListItem } from "./location-list-item.tsx";
-import { NavigateButton } from "./navigate-button.tsx";
-import { tellWentWrong } from "./tell-went-wrong.ts";
+import { Loca_LocationListItem } from "../location-list-item.tsx";
+import { NavigateButton } from "../navigate-button.tsx";
+import { tellWentWrong } from "../tell-went-wrong.ts";
 
 type Props = {
   location: ListedLocation;

@@ -1,5 +1,5 @@
 import type { FormQuestionType } from "../../../base/value-sets.ts";
-import { Form_filterForms } from "../../../domain/visits/forms/open-forms.ts";
+import { Form_filterForms } from "../../../domain/visits/filter-forms.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";

@@ -1,5 +1,5 @@
-import { Plan_campaignsForLocation } from "../../../domain/calendar/campaigns.ts";
-import { visitWorkflowsOf } from "../../../domain/calendar/visit-workflows.ts";
+import { Plan_campaignsForLocation } from "../../../domain/planner/campaigns.ts";
+import { visitWorkflowsOf } from "../../../domain/planner/visit-workflows.ts";
 import type { LegacyEntities } from "../../../storage/legacy-state/state.ts";
 import type { Campaign } from "../../../storage/rows/campaign.ts";
 import type { ActivityWorkflow } from "../../../storage/rows/workflow.ts";

@@ -4,7 +4,7 @@ import { SelectField } from "../../../app-core/controls/select-field.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
-import { Cale_setCampaign } from "../../../domain/calendar/calendar-events.ts";
+import { Cale_setCampaign } from "../../../domain/planner/calendar-events.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../../storage/rows/campaign.ts";

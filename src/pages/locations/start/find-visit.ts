@@ -1,9 +1,9 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_isSameDay } from "../../../base/util/dates.ts";
-import { Plan_activeCampaigns } from "../../../domain/calendar/campaigns.ts";
-import { Plan_focusListsOfLocation } from "../../../domain/calendar/focus-lists.ts";
-import { visitWorkflowsOf, WF_isActivityWorkflow } from "../../../domain/calendar/visit-workflows.ts";
 import { getProcessedCalendarEvents } from "../../../domain/locations/processed-selectors.ts";
+import { Plan_activeCampaigns } from "../../../domain/planner/campaigns.ts";
+import { Plan_focusListsOfLocation } from "../../../domain/planner/focus-lists.ts";
+import { visitWorkflowsOf, WF_isActivityWorkflow } from "../../../domain/planner/visit-workflows.ts";
 import type { LegacyState } from "../../../storage/legacy-state/state.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../../storage/rows/focus-list.ts";

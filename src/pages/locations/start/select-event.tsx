@@ -7,7 +7,7 @@ import { User_hasAppPrivilege } from "../../../session/user.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Location } from "../../../storage/rows/location.ts";
-import { Plan_EventForm } from "../event-form/event-form.tsx";
+import { Plan_EventForm } from "../event-form.tsx";
 import { useIsShown } from "../parts/use-is-shown.ts";
 import { focusListOfOrigin } from "./find-visit.ts";
 import { Loca_validActivityStart } from "./start-visit.tsx";

@@ -3,8 +3,8 @@ import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-cor
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { Flow_createAndOpenReport } from "../../../domain/reports/create-report.ts";
+import type { SyncFlowWorkflow } from "../../../domain/workflows/flow-workflow.ts";
 import { WF_listProcedureWorkflows } from "../../../domain/workflows/procedure-workflows.ts";
-import type { SyncFlowWorkflow } from "../../../domain/workflows/report-records.ts";
 import { WF_isFlowWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";

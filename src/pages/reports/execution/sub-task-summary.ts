@@ -1,7 +1,7 @@
 import type { SubTaskSummary } from "../../../app-core/flow/widget-contract.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Flow_loadReport } from "../../../domain/reports/load-report.ts";
-import type { LoadedFlowReport } from "../../../domain/workflows/report-records.ts";
+import type { LoadedFlowReport } from "../../../domain/reports/report-records.ts";
 import { WF_getWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";

@@ -1,6 +1,6 @@
 import { Base_Component } from "../../../app-core/base-component.tsx";
 import type { Theme } from "../../../base/config/server-prefs.ts";
-import { Sett_sendDebugInfo } from "../../../domain/support/debug-dump/send.ts";
+import { Sett_sendDebugInfo } from "../../../domain/support/send-dump.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { serverName } from "./server-name.ts";

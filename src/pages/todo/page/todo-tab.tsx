@@ -1,7 +1,7 @@
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { UI_LongList } from "../../../app-core/ui/long-list.tsx";
+import type { FullFlowReport } from "../../../domain/reports/report-records.ts";
 import type { ScheduledInstanceView } from "../../../domain/todo/scheduled-instances.ts";
-import type { FullFlowReport } from "../../../domain/workflows/report-records.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
 import { Rout_toAction } from "../../../router/routes/action.ts";

@@ -2,12 +2,8 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { form, question as formQuestion, sum } from "../../../domain/visits/forms/test-forms.ts";
+import { PF_currentTrail, Rpts_loadCaches, Rpts_resetState } from "../../../domain/visits/report-state.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
-import {
-  PF_currentTrail,
-  Rpts_loadCaches,
-  Rpts_resetState,
-} from "../../../domain/visits/unit-report/report-state.ts";
 import {
   flowOf,
   newUnitReport,
@@ -27,7 +23,7 @@ import { IDB_formsWrite, IDB_taskReportRead } from "../../../storage/legacy-db/r
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { Form } from "../../../storage/rows/form.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
-import { ReportApp } from "./report-app.tsx";
+import { ReportApp } from "../report-app.tsx";
 
 beforeAll(async () => {
   Shared_registerElements();

@@ -1,4 +1,4 @@
-import { ReportState } from "../../../domain/visits/unit-report/report-state.ts";
+import { ReportState } from "../../../domain/visits/report-state.ts";
 import { Acti_visitRestored } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { Rout_replaceWithHome } from "../../../router/home.ts";

@@ -1,5 +1,5 @@
 import { DS_setData } from "../../../base/store/data-store.ts";
-import { ReportState } from "../../../domain/visits/unit-report/report-state.ts";
+import { ReportState } from "../../../domain/visits/report-state.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import { Rout_toTimeline } from "../../../router/routes/location.ts";
 import "../../frame/nav.css";

@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { Rout_readAddress } from "../../../router/find-route.ts";
 import { hashHistory } from "../../../router/history.ts";
-import { ReportApp } from "./report-app.tsx";
+import { ReportApp } from "../report-app.tsx";
 
 /** The page at the present address, as the router shows it. */
 export function Routed() {

@@ -6,15 +6,11 @@ import { UI_closeDialog } from "../../../app-core/ui/dialog.tsx";
 import { DS_setData } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
+import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../../../domain/visits/report-state.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { Rpts_scanBarcode } from "../../../domain/visits/unit-report/adding/code-lookup.ts";
 import { Rpts_readyAddUnits } from "../../../domain/visits/unit-report/adding/ready-add-units.ts";
-import {
-  ReportState,
-  Rpts_loadCaches,
-  Rpts_resetState,
-} from "../../../domain/visits/unit-report/report-state.ts";
 import {
   flowOf,
   newUnitReport,

@@ -1,8 +1,5 @@
 import { useSyncExternalStore } from "react";
-import {
-  Rpts_addChangeListener,
-  Rpts_removeChangeListener,
-} from "../../../domain/visits/unit-report/report-state.ts";
+import { Rpts_addChangeListener, Rpts_removeChangeListener } from "../../../domain/visits/report-state.ts";
 
 let changes = 0;
 Rpts_addChangeListener(() => {

@@ -2,7 +2,7 @@ import type { Table } from "dexie";
 import type { Credentials } from "../../../../api/server-methods.ts";
 import { deviceCompletedData, deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
-import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../calendar/calendar-calls.ts";
+import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../planner/calendar-calls.ts";
 
 /** Sends what was done to an event. One that was deleted before it was ever sent only goes. */
 export async function Devi_sendCalendarEvent(

@@ -11,11 +11,11 @@ import { IDB_reportsWrite } from "../../../../storage/legacy-db/repositories.ts"
 import { flowActionReports, flowReports } from "../../../../storage/main-db/main-db.ts";
 import type { LegacyReport } from "../../../../storage/rows/legacy-report.ts";
 import { Devi_forgetOlderChanges } from "../../../../sync/older-changes.ts";
+import { Devi_syncCompletedData } from "../../sync-completed-data.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";
 import { Devi_saveInProgressData } from "./save-in-progress-data.ts";
 import { confirmedKeys, Devi_confirmSavedCopies, Devi_discardSavedCopies } from "./saved-copies.ts";
-import { Devi_syncCompletedData } from "./sync-completed-data.ts";
 
 beforeAll(openDatabases);
 

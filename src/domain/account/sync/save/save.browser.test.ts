@@ -15,7 +15,7 @@ import {
 import type { LegacyReport } from "../../../../storage/rows/legacy-report.ts";
 import { holdSession } from "../../../../sync/session.ts";
 import { Sync_uploadTimelineEvents } from "../../../locations/upload-timeline-events.ts";
-import { Rpts_sync } from "./downloaded-reports.ts";
+import { Rpts_sync } from "../../../visits/store-reports.ts";
 import { Sync_purgeExpiredData } from "./expired-data.ts";
 
 beforeAll(openDatabases);

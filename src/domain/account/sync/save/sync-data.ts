@@ -8,6 +8,7 @@ import type { Location } from "../../../../storage/rows/location.ts";
 import type { SmartDataOrdering } from "../../../../storage/rows/smart-data.ts";
 import type { ActionType } from "../../../../storage/rows/workflow.ts";
 import type { ServerSmartData } from "../../../smart-data/records.ts";
+import type { DownloadedReport } from "../../../visits/store-reports.ts";
 
 /** What changed on the server for the older half of the app. An absent list counts as empty. */
 export type SyncData = Partial<{
@@ -27,5 +28,3 @@ export type SyncData = Partial<{
   deletedSmartData: number[];
   language: ServerLanguage;
 }>;
-
-export type DownloadedReport = { id: number; clientId?: string; items?: any[]; [field: string]: any };

@@ -1,8 +1,8 @@
 import { Util_findById } from "../../../../base/util/collections.ts";
 import type { LegacyUnit } from "../../../../storage/rows/legacy-unit.ts";
 import type { ReportSection } from "../../../../storage/rows/unit-report.ts";
+import { ReportState } from "../../report-state.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../report-caches.ts";
-import { ReportState } from "../report-state.ts";
 
 /** Names the field of a unit that holds a code. */
 export type UnitLookupOption = { type?: string; target: string; keyName: string };

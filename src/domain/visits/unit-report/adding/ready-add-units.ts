@@ -7,8 +7,8 @@ import {
   IDB_unitsReadAll,
   IDB_unitTypesReadAll,
 } from "../../../../storage/legacy-db/repositories.ts";
+import { ReportState, Rpts_emitChange } from "../../report-state.ts";
 import { Unit_buildFilterTree, Unit_toggleFilterUnit } from "../../unit-filter-tree.ts";
-import { ReportState, Rpts_emitChange } from "../report-state.ts";
 
 /** Opens the page on which people pick units of the list. */
 export async function Rpts_readyAddUnits(unitListId: number): Promise<void> {

@@ -1,6 +1,6 @@
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
+import { ReportState, Rpts_emitChange } from "../../report-state.ts";
 import { PF_finishUnits } from "../process-flow/sections.ts";
-import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";
 

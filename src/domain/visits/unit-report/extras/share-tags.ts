@@ -1,5 +1,5 @@
 import { I18N_slug } from "../../../../i18n/translate.ts";
-import { ReportState } from "../report-state.ts";
+import { ReportState } from "../../report-state.ts";
 
 /** Goes with photos that are shared: what they show, and where. */
 export function Rpts_shareTags(): string {

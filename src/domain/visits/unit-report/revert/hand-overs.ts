@@ -1,7 +1,7 @@
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
+import { ReportState } from "../../report-state.ts";
 import { Unit_removeRoutedUnits } from "../../routed-units.ts";
 import { routesTaken } from "../process-flow/routes.ts";
-import { ReportState } from "../report-state.ts";
 
 /**
  * Takes units back from every step that this one handed them to, or only from the named ones. A unit can be in the

@@ -1,8 +1,8 @@
+import { ReportState } from "../../report-state.ts";
 import { Rpts_reportStatusDeleteForStep } from "../../report-statuses.ts";
 import { PF_LocationTarget } from "../answer-target.ts";
 import { removeAnswersAfter } from "../exhaustive-answers.ts";
 import { routesTaken } from "../process-flow/routes.ts";
-import { ReportState } from "../report-state.ts";
 import { replay, stepsAsTheyAre } from "./replay.ts";
 
 /** Undoes what was answered about the location from that position on; the answer there stays to be seen. */

@@ -1,12 +1,12 @@
 import type { ProcessFlow, ProcessFlowStep } from "../../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../../storage/rows/unit-report.ts";
+import { ReportState } from "../../report-state.ts";
 import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
 import { PF_UnitsTarget } from "../answer-target.ts";
 import { removeAnswersAfter } from "../exhaustive-answers.ts";
 import { PF_nextStep } from "../process-flow/next-step.ts";
 import { routesTaken, type TakenRoute } from "../process-flow/routes.ts";
 import { PF_placeUnitsInSections, PF_replaceUnits } from "../process-flow/sections.ts";
-import { ReportState } from "../report-state.ts";
 import { Rpts_resetUnitInstance, withAdded } from "../unit-instances.ts";
 import { takeBackHandOvers, unitsAsAnswered } from "./hand-overs.ts";
 import { replay, stepsAsTheyAre } from "./replay.ts";

@@ -1,9 +1,9 @@
 import { err } from "../../../../base/log/crash-report.ts";
 import { fromHere } from "../../../../router/from-here.ts";
+import { ReportState } from "../../report-state.ts";
 import { Acti_finishTask } from "../../steps.ts";
 import { ActivityStore } from "../../visit-store.ts";
 import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
-import { ReportState } from "../report-state.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
 
 // Who cannot be sure that the report is written stays on its page.

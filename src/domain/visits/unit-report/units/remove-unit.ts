@@ -1,9 +1,9 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
+import { ReportState, Rpts_emitChange } from "../../report-state.ts";
 import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
 import { removeUnitAnswers } from "../exhaustive-answers.ts";
 import { PF_removeUnitsFromSections } from "../process-flow/sections.ts";
-import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { takeBackHandOvers } from "../revert/hand-overs.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";

@@ -1,6 +1,6 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import type { UnitInstance, UnitInstanceId } from "../../../../storage/rows/unit-report.ts";
-import { ReportState, Rpts_emitChange } from "../report-state.ts";
+import { ReportState, Rpts_emitChange } from "../../report-state.ts";
 import { Rpts_sectionUnits } from "../unit-instances.ts";
 
 // The selected units are always those of one section.

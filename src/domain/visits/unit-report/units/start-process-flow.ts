@@ -1,5 +1,5 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
-import { ReportState } from "../report-state.ts";
+import { ReportState } from "../../report-state.ts";
 import { Rpts_revertToQuestion } from "../revert-to-question.ts";
 import { inTurn } from "../turns.ts";
 

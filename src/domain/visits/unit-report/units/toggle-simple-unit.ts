@@ -1,13 +1,13 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
 import type { UnitInstanceId } from "../../../../storage/rows/unit-report.ts";
+import { ReportState, Rpts_emitChange } from "../../report-state.ts";
 import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
 import { PF_UnitsTarget } from "../answer-target.ts";
 import { PF_applyAnswer } from "../apply-answer.ts";
 import { Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { PF_replaceUnits } from "../process-flow/sections.ts";
 import { Rpts_cacheFixes } from "../report-caches.ts";
-import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { takeBackHandOvers } from "../revert/hand-overs.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../../base/log/crash-report.ts";
 import { Form_readPhoto, Form_storePhoto } from "../../../../domain/visits/photo-answers.ts";
-import { ReportState, Rpts_emitChange } from "../../../../domain/visits/unit-report/report-state.ts";
+import { ReportState, Rpts_emitChange } from "../../../../domain/visits/report-state.ts";
 import { ActivityStore } from "../../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import type { TakenPhoto } from "./photo-gallery.tsx";

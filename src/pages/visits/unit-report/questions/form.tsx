@@ -5,7 +5,7 @@ import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-answers.ts";
 import { Form_validateCurrentForm } from "../../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
-import { PF_currentTrail, ReportState } from "../../../../domain/visits/unit-report/report-state.ts";
+import { PF_currentTrail, ReportState } from "../../../../domain/visits/report-state.ts";
 import {
   currentForms,
   Rpts_saveFormSmartData,

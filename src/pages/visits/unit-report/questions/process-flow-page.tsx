@@ -2,16 +2,12 @@ import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Base_commonDeps } from "../../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../../app-core/page/page.tsx";
 import { Settling } from "../../../../app-core/ui/settling.tsx";
+import { PF_currentTrail, ReportState, Rpts_questions } from "../../../../domain/visits/report-state.ts";
 import {
   Rpts_buildExhaustiveAnswers,
   Rpts_mergeExhaustiveAnswers,
 } from "../../../../domain/visits/unit-report/exhaustive-answers.ts";
 import { cycleAt } from "../../../../domain/visits/unit-report/process-flow/trail.ts";
-import {
-  PF_currentTrail,
-  ReportState,
-  Rpts_questions,
-} from "../../../../domain/visits/unit-report/report-state.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import type { Form } from "../../../../storage/rows/form.ts";
 import type { Fix, Issue } from "../../../../storage/rows/issue-and-fix.ts";

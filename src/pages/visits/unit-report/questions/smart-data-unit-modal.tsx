@@ -1,7 +1,7 @@
 import { FlatButton } from "../../../../app-core/controls/button.tsx";
 import { Dialog } from "../../../../app-core/controls/dialog.tsx";
+import { ReportState } from "../../../../domain/visits/report-state.ts";
 import type { ReportLocation } from "../../../../domain/visits/unit-report/report-location.ts";
-import { ReportState } from "../../../../domain/visits/unit-report/report-state.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";

@@ -11,11 +11,7 @@ import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
-import {
-  PF_currentTrail,
-  ReportState,
-  Rpts_questions,
-} from "../../../../domain/visits/unit-report/report-state.ts";
+import { PF_currentTrail, ReportState, Rpts_questions } from "../../../../domain/visits/report-state.ts";
 import {
   Rpts_saveFormSmartData,
   Rpts_saveFormWithoutContinue,

@@ -1,4 +1,4 @@
-import { ReportState } from "../../../../domain/visits/unit-report/report-state.ts";
+import { ReportState } from "../../../../domain/visits/report-state.ts";
 import { Rpts_selectionImages } from "../../../../domain/visits/unit-report/selection.ts";
 import { Rpts_startProcessFlow } from "../../../../domain/visits/unit-report/units/start-process-flow.ts";
 import { fromHere } from "../../../../router/from-here.ts";

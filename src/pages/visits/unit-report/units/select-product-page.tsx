@@ -6,11 +6,11 @@ import { AppCore__page__Page } from "../../../../app-core/page/page.tsx";
 import { NothingToDo } from "../../../../app-core/ui/nothing-to-do.tsx";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
+import { ReportState, Rpts_emitChange } from "../../../../domain/visits/report-state.ts";
 import {
   Rpts_completionText,
   Rpts_isCompletionMet,
 } from "../../../../domain/visits/unit-report/completion.ts";
-import { ReportState, Rpts_emitChange } from "../../../../domain/visits/unit-report/report-state.ts";
 import { Rpts_sectionUnits } from "../../../../domain/visits/unit-report/unit-instances.ts";
 import { finishStep } from "../../../../domain/visits/unit-report/units/leave-step.ts";
 import {

@@ -4,11 +4,8 @@ import { AppCore__page__Page } from "../../../../app-core/page/page.tsx";
 import { NothingToDo } from "../../../../app-core/ui/nothing-to-do.tsx";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { Util_findById, Util_sorted } from "../../../../base/util/collections.ts";
+import { ReportState, Rpts_toggleSectionCollapse } from "../../../../domain/visits/report-state.ts";
 import type { VisitAnswers } from "../../../../domain/visits/unit-report/exhaustive-answers.ts";
-import {
-  ReportState,
-  Rpts_toggleSectionCollapse,
-} from "../../../../domain/visits/unit-report/report-state.ts";
 import {
   Rpts_compareByListOrdering,
   Rpts_sectionUnits,

@@ -3,7 +3,7 @@ import { classNames } from "../../../../app-core/class-names.ts";
 import { Util_isHexColor, Util_shadeColor } from "../../../../app-core/ui/hex-colour.ts";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Util_findById } from "../../../../base/util/collections.ts";
-import { Rpts_toggleSectionCollapse } from "../../../../domain/visits/unit-report/report-state.ts";
+import { Rpts_toggleSectionCollapse } from "../../../../domain/visits/report-state.ts";
 import {
   isUnitSelected,
   Rpts_toggleSectionSelection,

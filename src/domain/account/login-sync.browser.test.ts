@@ -1,0 +1,140 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import type { Bus } from "../../base/bus.ts";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import type { AuthStatus, User } from "../../base/store/session-records.ts";
+import { Auth_loginSync } from "./login-sync.ts";
+
+beforeAll(openDatabases);
+
+const bus = {} as Bus;
+
+/** A login of the given person whose steps only write down that they ran. */
+function login(user: User, failing?: string) {
+  const steps: string[] = [];
+  const step =
+    <Result>(name: string, result: Result) =>
+    async (...args: unknown[]) => {
+      steps.push(name);
+      if (name === failing) throw new Error(`${name} fails`);
+      deps.seen[name] = args;
+      return result;
+    };
+  const deps = {
+    seen: {} as Record<string, unknown[]>,
+    fetchUser: step("fetchUser", user),
+    keepWorkOf: step("keepWorkOf", true),
+    cleanse: step("cleanse", undefined),
+    download: step("download", { time: new Date(1), units: [] }),
+    recoverWork: step("recoverWork", undefined),
+    finish: step("finish", undefined),
+  };
+  return { steps, deps };
+}
+
+const everything = ["fetchUser", "keepWorkOf", "cleanse", "download", "recoverWork", "finish"];
+const present = { accessToken: "new", customer: acme };
+
+beforeEach(() => setSignIn({ status: "pending-sync" }, present, { customer: acme, user: ann }));
+
+test("the same person goes on with what is on the device", async () => {
+  const { steps, deps } = login(ann);
+  await Auth_loginSync(bus, deps);
+  expect(steps).toEqual(["fetchUser", "finish"]);
+});
+
+test("for somebody else the earlier person's work is kept, and then the device is wiped", async () => {
+  const { steps, deps } = login(ben);
+  await Auth_loginSync(bus, deps);
+  expect(steps).toEqual(everything);
+  expect(deps.seen.keepWorkOf).toEqual([{ accessToken: null, customer: acme, user: ann }]);
+  expect(deps.seen.cleanse).toEqual([{ workIsSaved: true }]);
+  expect(DS_getData()).toMatchObject({ accessToken: "new", customer: acme, user: ben });
+});
+
+test("a customer without an id is never the same one", async () => {
+  const nobody = { ...acme, id: null as unknown as number };
+  setSignIn(
+    { status: "pending-sync" },
+    { accessToken: "new", customer: nobody },
+    { customer: nobody, user: ann },
+  );
+  const { steps, deps } = login(ann);
+  await Auth_loginSync(bus, deps);
+  expect(steps).toEqual(everything);
+});
+
+test("nothing is wiped when the work cannot be kept", async () => {
+  const { steps, deps } = login(ben, "keepWorkOf");
+  await Auth_loginSync(bus, deps);
+  expect(steps).toEqual(["fetchUser", "keepWorkOf"]);
+  expect(DS_getData().auth.status).toBe("failure");
+  expect(localStorage.getItem("user")).toContain("Ann Lee");
+});
+
+test.each<[during: string, failing: string | undefined, steps: string[]]>([
+  ["fetchUser", undefined, ["fetchUser"]],
+  ["download", undefined, everything.slice(0, -1)],
+  ["download", "recoverWork", everything.slice(0, -1)],
+])(
+  "a session that ends during %s (failing: %s) ends the login quietly",
+  async (during, failing, expected) => {
+    const { steps, deps } = login(ben, failing);
+    const status: AuthStatus = "logged-out";
+    const original = deps[during as "download"];
+    deps[during as "download"] = async (...args) => {
+      DS_setData("SessionExpired", () => ({ auth: { status } }));
+      return original(...args);
+    };
+    await Auth_loginSync(bus, deps);
+    expect(steps).toEqual(expected);
+    expect(DS_getData().auth.status).toBe(status);
+  },
+);
+
+test("two callers share one run", async () => {
+  const { steps, deps } = login(ann);
+  await Promise.all([Auth_loginSync(bus, deps), Auth_loginSync(bus, deps)]);
+  expect(steps).toEqual(["fetchUser", "finish"]);
+});
+
+test("a new sign-in does not wait for an ended one, whose late answer changes nothing", async () => {
+  const hanging = login(ben);
+  let answerLate = (_user: User) => {};
+  hanging.deps.fetchUser = () =>
+    new Promise((resolve) => {
+      answerLate = resolve;
+    });
+  const first = Auth_loginSync(bus, hanging.deps);
+  DS_setData("SessionExpired", () => ({ auth: { status: "logged-out" } }));
+
+  setSignIn({ status: "pending-sync" }, present, { customer: acme, user: ann });
+  const { steps, deps } = login(ann);
+  deps.finish = async () => {
+    steps.push("finish");
+    answerLate(ben);
+    await first;
+  };
+  await Auth_loginSync(bus, deps);
+  expect([steps, hanging.steps]).toEqual([["fetchUser", "finish"], []]);
+  expect(DS_getData()).toMatchObject({ auth: { status: "syncing" }, user: ann });
+});
+
+test("says so when it takes longer than a minute", async () => {
+  vi.useFakeTimers();
+  const { deps } = login(ann);
+  let arrive = (_user: User) => {};
+  deps.fetchUser = () =>
+    new Promise((resolve) => {
+      arrive = resolve;
+    });
+  const run = Auth_loginSync(bus, deps);
+  await vi.advanceTimersByTimeAsync(59_999);
+  expect(DS_getData().auth.takingAWhile).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(DS_getData().auth).toEqual({ status: "syncing", takingAWhile: true });
+  vi.useRealTimers();
+  arrive(ann);
+  await run;
+});

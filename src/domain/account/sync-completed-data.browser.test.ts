@@ -1,0 +1,33 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { keptCredentials } from "../../session/kept-credentials.ts";
+import { rememberServer } from "../../session/known-servers.ts";
+import { deviceCompletedData } from "../../storage/device-db/device-db.ts";
+import { sendKeptWork } from "./sync-completed-data.ts";
+
+beforeAll(openDatabases);
+
+const moved = { ...acme, domainName: "elsewhere.example" };
+
+const keep = (own: object) =>
+  deviceCompletedData().put({ userId: ann.id, customer: acme, type: "photo", value: {}, ...own } as any);
+
+test.each([
+  { whose: "their kept token", kept: "ann's", own: undefined, present: ben, at: acme, token: "ann's" },
+  { whose: "the token in a row of an earlier version", own: "old", present: ben, at: acme, token: "old" },
+  { whose: "their present token", kept: "ann's", own: "old", present: ann, at: acme, token: "present" },
+  { whose: "their kept token after a move", kept: "ann's", present: ann, at: moved, token: "ann's" },
+])("kept work goes with $whose to the server that it was made for", async (row) => {
+  const { kept, own, present, at, token } = row;
+  const owner = { userId: ann.id, customerId: acme.id };
+  await keptCredentials.delete(owner);
+  if (kept) await keptCredentials.set(owner, acme.domainName, kept);
+  await keep({ accessToken: own });
+  await rememberServer(at);
+  setSignIn({ status: "complete" }, { accessToken: "present", customer: at, user: present });
+
+  const sendRecord = vi.fn(async () => {});
+  await sendKeptWork({ sendRecord });
+  expect(sendRecord.mock.calls).toMatchObject([[{ type: "photo" }, { accessToken: token, customer: acme }]]);
+  expect(await deviceCompletedData().count()).toBe(0);
+});

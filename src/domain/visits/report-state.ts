@@ -1,0 +1,103 @@
+import { PageStore } from "../../base/dispatcher.ts";
+import type { ProcessFlow, ProcessFlowQuestion, ProcessFlowStep } from "../../storage/rows/process-flow.ts";
+import type { UnitInstance, UnitReport } from "../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../storage/rows/workflow.ts";
+import { Acti_emptyUnitSelection, type UnitFilterTree } from "./unit-filter-tree.ts";
+import { clearCaches, loadCaches } from "./unit-report/report-caches.ts";
+import type { ReportLocation } from "./unit-report/report-location.ts";
+
+/** Whether the answers of a step are about units or about the visited location. */
+export type ProcessFlowType = "units" | "location";
+
+export function Rpts_log(tag: string, ...values: unknown[]): void {
+  console.log(tag, ...values);
+}
+
+/** One value of the open report. Whoever changes it tells the pages afterwards. */
+function holder<Value>(initial: Value, tag?: string) {
+  let held = initial;
+  return {
+    get: (): Value => held,
+    set(value: Value): void {
+      if (tag) Rpts_log(tag, value);
+      held = value;
+    },
+    clear(): void {
+      held = initial;
+    },
+  };
+}
+
+/** The report that is open in a visit. What has to outlive a restart is saved as the result of its step. */
+export const ReportState = {
+  /** The step that is reported on. */
+  actionType: holder<ActionType | undefined>(undefined, "Rpts.setActionType"),
+  /** The selected units: answers are about all of them. */
+  actionUnits: holder<UnitInstance[]>([], "Rpts.setActionUnits"),
+  addUnitsData: holder<UnitFilterTree>(Acti_emptyUnitSelection(), "Rpts.setAddUnitsData"),
+  allowedIssues: holder<ReadonlySet<number>>(new Set(), "Rpts.setAllowedIssues"),
+  cameraFailed: holder(false, "Rpts.setCameraFailed"),
+  completionType: holder<string | undefined>(undefined, "Rpts.setCompletionType"),
+  location: holder<ReportLocation | undefined>(undefined, "Rpts.setLocation"),
+  /** Leads back to the current question from what lies over it, such as a camera. */
+  wayBack: holder<(() => void) | undefined>(undefined),
+  processFlow: holder<ProcessFlow | undefined>(undefined, "Rpts.setProcessFlow"),
+  processFlowType: holder<ProcessFlowType | undefined>(undefined, "Rpts.setProcessFlowType"),
+  report: holder<UnitReport | undefined>(undefined, "Rpts.setReportTaskReport"),
+  /** The questions were opened for the selected units. A selection alone does not bring them to a common question. */
+  isStarted: holder(false),
+  /** The answer that the current question shows has had its effects: another one has to take them back first. */
+  isAnswered: holder(false),
+};
+
+const listeners = new PageStore();
+
+export const Rpts_emitChange = (): void => listeners.emitChange();
+export const Rpts_addChangeListener = (listener: () => void): void => listeners.addChangeListener(listener);
+export const Rpts_removeChangeListener = (listener: () => void): void =>
+  listeners.removeChangeListener(listener);
+
+export async function Rpts_loadCaches(): Promise<void> {
+  await loadCaches();
+  Rpts_emitChange();
+}
+
+/** Forgets the report. What is left is set anew before it is read again. */
+export function Rpts_resetState(): void {
+  clearCaches();
+  ReportState.location.clear();
+  ReportState.report.clear();
+  ReportState.actionUnits.clear();
+  ReportState.addUnitsData.clear();
+  ReportState.processFlow.clear();
+  ReportState.allowedIssues.clear();
+  ReportState.actionType.clear();
+  ReportState.completionType.clear();
+  ReportState.cameraFailed.clear();
+  ReportState.isStarted.clear();
+  ReportState.isAnswered.clear();
+}
+
+/** For the next person on the device: nothing at all is left. */
+export function Rpts_deleteStateData(): void {
+  Rpts_resetState();
+  for (const one of Object.values(ReportState)) one.clear();
+}
+
+/** Folds or unfolds the sections of that name, in the records that the pages hold, too. */
+export function Rpts_toggleSectionCollapse(name: string): void {
+  for (const section of ReportState.report.get()?.sections ?? []) {
+    if (section.name === name) section.collapse = !section.collapse;
+  }
+  Rpts_emitChange();
+}
+
+export function Rpts_questions(): Map<number, ProcessFlowQuestion> {
+  return new Map(ReportState.processFlow.get()?.questions.map((question) => [question.id, question]));
+}
+
+/** The answers on show: those of the first selected unit, or else of the location. */
+export function PF_currentTrail(): ProcessFlowStep[] {
+  const [first] = ReportState.processFlowType.get() === "location" ? [] : ReportState.actionUnits.get();
+  return (first ?? ReportState.location.get())?.processFlow ?? [];
+}
