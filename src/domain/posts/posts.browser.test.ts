@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ErrorMessages } from "../../api/error-messages.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { DB_open, posts } from "../../storage/main-db/main-db.ts";
@@ -86,6 +87,36 @@ test.each([
 ])("a post refused with: %s", async (reason, expected) => {
   await posts().put(testPost({ id: "late" }));
   expect((await run({ failures: [{ id: "late", reason }] })).stored.late).toMatchObject(expected);
+});
+
+test.each<[string, Partial<Post>, Partial<Post>, Partial<Post>]>([
+  [
+    "its new text",
+    { text: "new" },
+    { lastModifiedType: "commented" },
+    { text: "new", status: "pendingSync" },
+  ],
+  [
+    "its deletion",
+    { isDeleted: true, lastModifiedType: "deleted" },
+    { lastModifiedType: "commented" },
+    { isDeleted: true, status: "pendingSync" },
+  ],
+  ["no change of its text", {}, { lastModifiedType: "updated" }, { text: "theirs", status: "synced" }],
+  [
+    "no comment",
+    { lastModifiedType: "commented" },
+    { lastModifiedType: "commented" },
+    { text: "theirs", status: "synced" },
+  ],
+])("a post that a colleague changed meanwhile keeps %s", async (_, own, theirs, expected) => {
+  await posts().put(testPost({ id: "late", lastModifiedType: "updated", lastModifiedAt: day(2), ...own }));
+  const newer = fromServer({ id: "late", commentCount: 1, lastModifiedAt: day(3), ...theirs });
+  const failures = [{ id: "late", reason: ErrorMessages.post.outdated }];
+  const { late } = (await run({ posts: [newer], failures })).stored;
+  expect(late).toMatchObject({ ...expected, commentCount: 1 });
+  const isSentAgain = expected.status === "pendingSync";
+  expect(late!.lastModifiedAt.getTime()).toBe(day(3).getTime() + (isSentAgain ? 1 : 0));
 });
 
 test("the newer version of a post cannot be fetched: the others are stored all the same", async () => {

@@ -7,6 +7,7 @@ import type { Post } from "../../storage/rows/post.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows } from "../../sync/put-rows.ts";
 import { holdSession } from "../../sync/session.ts";
+import { Post_changeAfterComment } from "./own-change.ts";
 import { Post_fromServer, Post_toServer, type ServerPost } from "./server-post.ts";
 
 type Failure = { id: string; reason: string };
@@ -43,11 +44,12 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
       const isTaken = (post: Post) => sent.get(post.id) === version(post) && !refused.has(post.id);
       await putRows(
         posts(),
-        received.filter((post, index) => {
+        received.flatMap((post, index) => {
           const local = stored[index];
+          if (local?.status !== "pendingSync" || isTaken(local)) return post;
           // An edit that the server has not seen stays, unless the server would refuse it for this version.
-          const waits = local?.status === "pendingSync" && !isTaken(local);
-          return !waits || post.isDeleted || version(post) >= version(local);
+          if (!post.isDeleted && version(post) < version(local)) return [];
+          return Post_changeAfterComment(local, post) ?? post;
         }),
       );
     },
