@@ -1,5 +1,6 @@
 import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
+import { takeDecimalComma } from "./decimal-comma.ts";
 import { takeFocus } from "./take-focus.ts";
 import "./controls.css";
 
@@ -62,7 +63,12 @@ export function TextField(props: Props) {
       {multiLine ? (
         <textarea {...field} rows={rows ?? 3} />
       ) : (
-        <input {...field} {...{ min, max, step }} type={type ?? "text"} />
+        <input
+          {...field}
+          {...{ min, max, step }}
+          type={type ?? "text"}
+          onBeforeInput={type === "number" ? takeDecimalComma : undefined}
+        />
       )}
       {error && (
         <div className="TextField_error" id={`${id}-error`}>

@@ -14,7 +14,7 @@ const leave = () => (document.activeElement as HTMLElement).blur();
 test.each([
   // answered before, keys, the answers, what the field shows when it is left
   ["number", null, "12.50", [12.5], "12.5"],
-  ["number", null, "-0.05", [-0.05], "-0.05"],
+  ["number", null, "-0,05", [-0.05], "-0.05"],
   ["number", null, "12-", [], ""],
   ["number", 7, "{Backspace}", [null], ""],
   ["number", 1e-7, "2", [1.2e-7], "0.00000012"],
@@ -34,6 +34,17 @@ test.each([
   leave();
   await expect.poll(() => field.value).toBe(shown);
   expect(stage.values()).toEqual(values);
+});
+
+test("a number that is pasted with a comma keeps its decimals", async () => {
+  const stage = stageWidget(testElement("number"));
+  await render([<input key="note" defaultValue="12,5" />, <div key="answer">{stage.widget}</div>]);
+  document.querySelector("input")!.select();
+  await userEvent.copy();
+  await userEvent.tab();
+  await userEvent.paste();
+  leave();
+  await expect.poll(stage.values).toEqual([12.5]);
 });
 
 test("a text that is being typed is written when its element goes away", async () => {

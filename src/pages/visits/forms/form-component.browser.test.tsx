@@ -96,7 +96,7 @@ test("all kinds of questions are answered with the keyboard alone", async () => 
   };
   await enter('[name="ques_1"]', "fine");
   await enter('[name="text_2"]', "9-5");
-  await enter('[name="num_3"]', "2.5");
+  await enter('[name="num_3"]', "2,5");
   await enter('[name="radio4"]', " ");
   await enter(".checkbox-container input", " {Tab} ");
   await enter(".checkbox-container input", " ");
