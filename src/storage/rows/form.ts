@@ -63,6 +63,8 @@ export type FormState = {
   forms: Form[];
   /** What is missing is marked. */
   warning: boolean;
+  /** Somebody has changed the forms since they were opened or last sent. */
+  isChanged?: boolean;
   /** Names this filling-in: what comes late for an earlier one does not belong here. */
   opening?: string;
 };

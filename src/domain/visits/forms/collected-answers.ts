@@ -3,10 +3,14 @@ import { err } from "../../../base/log/crash-report.ts";
 import { Util_debounce } from "../../../base/util/async.ts";
 import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../unit-report/exhaustive-answers.ts";
 import { ActivityStore } from "../visit-store.ts";
+import { Form_isChanged } from "./form-state.ts";
 
 type Host = { exhaustiveAnswers: VisitAnswers };
 
-/** What the forms of a page have answered. The visit gets it when people pause, and with `save` at once. */
+/**
+ * What the forms of a page have answered. The visit gets it when people pause, and with `save` at once. What forms
+ * answer by themselves waits until somebody has changed or sent them.
+ */
 class CollectedAnswers {
   #answers: VisitAnswers = {};
   #visitId: string | undefined;
@@ -15,6 +19,7 @@ class CollectedAnswers {
   update = (change: (host: Host) => Host): void => {
     this.#answers = change({ exhaustiveAnswers: this.#answers }).exhaustiveAnswers;
     this.#visitId = ActivityStore.getVisitId();
+    if (!Form_isChanged()) return;
     unsaved.add(this);
     this.#saveLater();
   };

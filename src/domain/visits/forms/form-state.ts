@@ -1,6 +1,6 @@
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { I18N_translate } from "../../../i18n/translate.ts";
-import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
+import type { Form, FormQuestion, FormState } from "../../../storage/rows/form.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { Form_computeCalculations } from "./calculations.ts";
@@ -9,11 +9,11 @@ import { Form_validateForms } from "./validate-forms.ts";
 
 // The forms that are open, as `ActivityStore` holds them. Each answer is there at once.
 
-function setForms(change: (forms: Form[]) => Form[], warning = false): void {
+function setForms(change: (forms: Form[]) => Form[], marks: Partial<FormState> = {}): void {
   const state = ActivityStore.getForm();
   Acti_dispatch({
     actionType: "SET_FORM",
-    data: { ...state, forms: change(state?.forms ?? []), warning },
+    data: { ...state, forms: change(state?.forms ?? []), warning: false, ...marks },
   });
 }
 
@@ -22,14 +22,36 @@ export function Form_updateQuestion(question: FormQuestion): void {
   Form_changeQuestion(question, () => question);
 }
 
-/** Changes a question as it is now: for answers that took their time. */
+/** Changes a question as it is now: for answers that took their time. From then on the forms are to be kept. */
 export function Form_changeQuestion(
   asked: FormQuestion,
   change: (question: FormQuestion) => FormQuestion,
 ): void {
-  setForms((forms) =>
-    changeQuestions(forms, (question) => (isSameQuestion(question, asked) ? change(question) : question)),
+  setForms(
+    (forms) =>
+      changeQuestions(forms, (question) => (isSameQuestion(question, asked) ? change(question) : question)),
+    { isChanged: true },
   );
+}
+
+/** Who only looked at the forms leaves what is stored as it is. */
+export const Form_isChanged = (): boolean => !!ActivityStore.getForm()?.isChanged;
+
+function markChanged(isChanged: boolean): void {
+  const state = ActivityStore.getForm();
+  if (state) ActivityStore.setForm({ ...state, isChanged }); // pages do not show it
+}
+
+/** Sends the open forms to where they are kept. Whatever is changed from now on is to be sent again. */
+export async function Form_send<Result>(send: () => Promise<Result>): Promise<Result> {
+  const { isChanged = false, opening } = ActivityStore.getForm() ?? {};
+  markChanged(false);
+  try {
+    return await send();
+  } catch (error) {
+    if (isChanged && ActivityStore.getForm()?.opening === opening) markChanged(true);
+    throw error;
+  }
 }
 
 export function Form_recalculate(units: readonly UnitInstance[] | null): void {
@@ -44,6 +66,6 @@ export function Form_validateCurrentForm(): boolean {
   );
   if (valid) return true;
   UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
-  setForms(() => forms, true);
+  setForms(() => forms, { warning: true });
   return false;
 }

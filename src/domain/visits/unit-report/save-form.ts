@@ -1,4 +1,5 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { Form_send } from "../forms/form-state.ts";
 import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
 import { ReportState } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
@@ -17,5 +18,5 @@ export function Rpts_saveFormSmartData(): void {
 /** Keeps the open form as the answer to its question, without moving on. */
 export async function Rpts_saveFormWithoutContinue(question: number): Promise<void> {
   Logg_trackEvent("Start", { label: "report.saveFormWithoutContinue" });
-  await Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() });
+  await Form_send(() => Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() }));
 }

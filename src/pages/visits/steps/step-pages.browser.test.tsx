@@ -69,11 +69,12 @@ test("forms are kept while people fill them in, and when they go away", async ()
   const { unmount } = await open(forecast);
   await wind.fill("Storm");
   await expect.poll(async () => (await steps())[0]!.form?.[0].questions[0].data).toBe("Storm"); // as after a sudden end of the app
-  expect(await results()).toEqual([]);
+  expect(await results()).toEqual(result("Storm"));
+  await wind.fill("Gale");
   await unmount();
-  await expect.poll(results).toEqual(result("Storm"));
+  await expect.poll(results).toEqual(result("Gale"));
   await open(forecast);
-  await expect.element(wind).toHaveValue("Storm");
+  await expect.element(wind).toHaveValue("Gale");
   expect((await steps())[0]).toMatchObject({ completed: false });
 });
 

@@ -1,8 +1,14 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { saveCollectedAnswers } from "../../../domain/visits/forms/collected-answers.ts";
 import { form, question as formQuestion, sum } from "../../../domain/visits/forms/test-forms.ts";
-import { PF_currentTrail, Rpts_loadCaches, Rpts_resetState } from "../../../domain/visits/report-state.ts";
+import {
+  PF_currentTrail,
+  ReportState,
+  Rpts_loadCaches,
+  Rpts_resetState,
+} from "../../../domain/visits/report-state.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
 import {
   flowOf,
@@ -22,6 +28,7 @@ import { Shared_registerElements } from "../../../shared/register.ts";
 import { IDB_formsWrite, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { Form } from "../../../storage/rows/form.ts";
+import type { ProcessFlowAnswer } from "../../../storage/rows/process-flow.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
 import { ReportApp } from "../report-app.tsx";
 
@@ -163,6 +170,30 @@ test("what was filled in outlives the phone's Back, also when the form was finis
   await page.getByLabelText("Q1").fill("4");
   await cleanup();
   await expect.poll(saved).toEqual(["4", ["unit 11"]]);
+});
+
+test("who only looks at the form of several units leaves each its own answers, and tells the office nothing", async () => {
+  const report = newUnitReport([11, 12]);
+  const filled = (depth: string): ProcessFlowAnswer => {
+    const today = formQuestion(2, "date", { prefill: "now" });
+    return { type: "form", value: [form(5, formQuestion(1, "number", { data: depth }), today)] };
+  };
+  const answers = [filled("3"), filled("4")];
+  report.units.forEach((unit, index) => {
+    unit.processFlow = [{ question: 1, answer: answers[index]! }];
+  });
+  openUnitReport(7, asking(5), report);
+  select(11, 12);
+  await show();
+  await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
+  await saveCollectedAnswers();
+  await cleanup();
+  await show();
+  await button("Back").click();
+  await expect.poll(() => location.hash).toBe("#/report/selectProduct");
+  const { units } = ReportState.report.get()!;
+  expect(units.map(({ processFlow }) => processFlow[0]!.answer)).toEqual(answers);
+  expect((await Rpts_openReportRead())!.exhaustiveAnswers).toEqual({});
 });
 
 test("what was filled in just before somebody goes back does not stay in the visit", async () => {

@@ -3,9 +3,13 @@ import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-answers.ts";
-import { Form_validateCurrentForm } from "../../../../domain/visits/forms/form-state.ts";
+import {
+  Form_isChanged,
+  Form_send,
+  Form_validateCurrentForm,
+} from "../../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
-import { PF_currentTrail, ReportState } from "../../../../domain/visits/report-state.ts";
+import { ReportState } from "../../../../domain/visits/report-state.ts";
 import {
   currentForms,
   Rpts_saveFormSmartData,
@@ -39,11 +43,8 @@ export function PF_FormQuestion(props: Props) {
     const known = formsLookup.get(question.options.formId);
     // The device may lack the form: then there is nothing to fill in, and people can go on.
     Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
-    const opened = currentForms();
     setIsReady(true);
-    return () => {
-      if (currentForms() !== opened) keepForms(question.id);
-    };
+    return () => keepForms(question.id);
   }, []);
 
   const submit = useOneRun(async () => {
@@ -51,7 +52,7 @@ export function PF_FormQuestion(props: Props) {
     Rpts_saveFormSmartData();
     Logg_trackEvent("Start", { label: "report.submitForm" });
     await tellFailure(async () => {
-      await Rpts_selectAnswer(question.id, { type: "form", value: currentForms() });
+      await Form_send(() => Rpts_selectAnswer(question.id, { type: "form", value: currentForms() }));
       await collected.save();
     });
   });
@@ -86,8 +87,7 @@ export function PF_FormQuestion(props: Props) {
 
 /** The phone's own way back must not lose what is filled in. */
 function keepForms(question: number): void {
-  const isKept = PF_currentTrail().at(-1)?.answer?.value === currentForms();
-  if (isAsked(question) && !isKept) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
+  if (Form_isChanged() && isAsked(question)) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
 }
 
 /** While this shows, the bar's way out leads only back to the question. */

@@ -11,6 +11,7 @@ import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
+import { Form_isChanged } from "../../../../domain/visits/forms/form-state.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../../../../domain/visits/report-state.ts";
 import {
   Rpts_saveFormSmartData,
@@ -69,10 +70,10 @@ export function Rpts_ProcessFlowTopBar() {
   );
 }
 
-/** A form that is open is kept as it is. */
+/** A form that somebody has changed is kept as it is. */
 async function saveOpenForm(): Promise<void> {
   const question = Rpts_questions().get(PF_currentTrail().at(-1)?.question ?? Number.NaN);
-  if (question?.type !== "form") return;
+  if (question?.type !== "form" || !Form_isChanged()) return;
   Rpts_saveFormSmartData();
   await Rpts_saveFormWithoutContinue(question.id);
 }
