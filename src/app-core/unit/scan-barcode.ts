@@ -1,3 +1,4 @@
+import { whileAway } from "../../base/device/away.ts";
 import { Plat_vibrate } from "../../base/device/vibration.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { UI_okDialog } from "../ui/dialog.tsx";
@@ -11,7 +12,7 @@ export async function Devi_scanBarcode({
     UI_okDialog(I18N_translate("barcode.notSupported"), I18N_translate("barcode.noCameraScan"));
     return Promise.reject();
   }
-  const { text } = await shell.scanBarcode();
+  const { text } = await whileAway(() => shell.scanBarcode());
   vibrate(100);
   return text;
 }

@@ -1,3 +1,4 @@
+import { whileAway } from "../../../base/device/away.ts";
 import { Plat_isIOS } from "../../../base/device/host.ts";
 import { type PictureOptions, requireShell } from "../../../base/device/shell.ts";
 
@@ -22,17 +23,17 @@ export async function Plat_getMedia(
 ): Promise<string> {
   const device = requireShell(shell);
   if (source === "camera" && kind === "video") {
-    return Plat_captureAddress(await device.captureVideo({ limit: 1 })) as string;
+    return Plat_captureAddress(await whileAway(() => device.captureVideo({ limit: 1 }))) as string;
   }
-  const address = await device.takePicture({
+  const options: PictureOptions = {
     mediaType: mediaTypes[kind],
     source: source === "gallery" ? "savedPhotoAlbum" : "camera",
     targetWidth: targetSize,
     targetHeight: targetSize,
     correctOrientation: true,
     saveToPhotoAlbum: source === "camera" && Plat_isIOS(device),
-  });
-  return Plat_captureAddress(address) as string;
+  };
+  return Plat_captureAddress(await whileAway(() => device.takePicture(options))) as string;
 }
 
 /** Reads what the shell gives for a capture: the address of a picture, or a list of clips. */

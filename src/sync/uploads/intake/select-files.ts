@@ -1,3 +1,4 @@
+import { whileAway } from "../../../base/device/away.ts";
 import { type ChosenFile, requireShell } from "../../../base/device/shell.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
@@ -25,7 +26,8 @@ export async function Uplo_selectFileOnDevice(selection: Selection): Promise<Fil
   // A long table, which every start of the app would carry.
   const { Util_mimeTypeFromExtension } = await import("../../../base/files/mime-types.ts");
   const types = selection.acceptedExtensions.map(Util_mimeTypeFromExtension).join(",");
-  const chosen = await requireShell(globalThis.deviceShell).chooseFile(types);
+  const shell = requireShell(globalThis.deviceShell);
+  const chosen = await whileAway(() => shell.chooseFile(types));
   if (chosen) return selection.follow(takeDeviceFile(chosen, selection));
   selection.logger.log("User didn't select a file");
   return null;
@@ -45,7 +47,7 @@ async function takeDeviceFile(
 
 /** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */
 export async function Uplo_selectFilesInBrowser(selection: Selection): Promise<FileUploadData[]> {
-  const chosen = testDriversFiles() ?? (await openFileDialog(selection.acceptedExtensions));
+  const chosen = testDriversFiles() ?? (await whileAway(() => openFileDialog(selection.acceptedExtensions)));
   return selection.follow(takeFiles(chosen, selection));
 }
 

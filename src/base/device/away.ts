@@ -1,0 +1,28 @@
+import { Util_second } from "../util/time.ts";
+
+/** The cameras, scanners and choosers that are open over the app, each with the time at which it was opened. */
+const open = new Map<symbol, number>();
+
+/** Whether the person is in a camera or a chooser, from which they come back to what they were doing. */
+export function Plat_isAway(): boolean {
+  return open.size > 0;
+}
+
+/** Runs what shows a camera or a chooser until the person is done with it. */
+export async function whileAway<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  globalThis.window?.addEventListener("pointerdown", noteTouch, { capture: true, passive: true });
+  const visit = Symbol();
+  open.set(visit, Date.now());
+  try {
+    return await ask();
+  } finally {
+    open.delete(visit);
+  }
+}
+
+/** Whoever touches the page is back, though some cameras never say so. A second tap may follow the first. */
+function noteTouch(): void {
+  for (const [visit, since] of open) {
+    if (Date.now() - since > Util_second) open.delete(visit);
+  }
+}
