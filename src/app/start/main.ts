@@ -8,7 +8,7 @@ import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { Rout_followVisit } from "../../router/visit-location.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Rout_buildRoutes } from "../router.tsx";
-import { App_onResize, App_trackActivity } from "./input.ts";
+import { App_onResize, followActivity } from "./input.ts";
 import { App_onLoad } from "./load.ts";
 import { App_onResume } from "./resume.ts";
 import { App_renderRoot } from "./root.tsx";
@@ -30,10 +30,7 @@ export function App_main(): void {
   window.addEventListener("load", () => start(bus));
   window.addEventListener("resize", Util_debounce(400, App_onResize));
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
-  const trackActivity = Util_debounce(400, App_trackActivity);
-  for (const input of ["mousedown", "touchstart", "keypress"]) {
-    window.addEventListener(input, trackActivity, { passive: true });
-  }
+  followActivity();
   // Decided by the page's own record: a stored one comes too late.
   if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());
 }
