@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import type { DeviceFolders, DeviceShell } from "../../base/device/shell.ts";
-import { Plat_downloadAndOpenFile } from "./open-file.ts";
+import { clickDownloadLink, Plat_downloadAndOpenFile } from "./open-file.ts";
 
 const url = "https://files.test/1";
 
@@ -59,6 +59,15 @@ test("a browser opens the address in a new window", async () => {
   const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
   await Plat_downloadAndOpenFile(url, "a.txt", "text/plain");
   expect(openWindow).toHaveBeenCalledWith(url, "_blank", "noopener");
+});
+
+test("a page that was opened from a file stays when a document of another host is opened", () => {
+  const targets: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(function (this: HTMLAnchorElement) {
+    targets.push(this.target);
+  });
+  clickDownloadLink(url, "a.txt");
+  expect(targets).toEqual(["_blank"]);
 });
 
 test.each([

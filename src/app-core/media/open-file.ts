@@ -55,5 +55,7 @@ export function clickDownloadLink(url: string, name: string): void {
   const link = document.createElement("a");
   link.href = url;
   link.download = name;
+  link.target = "_blank"; // for a file of another host the name counts for nothing, and the link is followed
+  link.rel = "noopener";
   link.click();
 }
