@@ -1,4 +1,5 @@
 import type { Bus } from "../../base/bus.ts";
+import { askShell } from "../../base/device/patience.ts";
 import { Plat_recoverPath } from "../../base/device/recovery.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Acti_initialise } from "../../domain/visits/visit.ts";
@@ -27,15 +28,8 @@ export async function App_startAfterConsent(
   deps: Partial<typeof collaborators & WaysOn> = {},
 ): Promise<void> {
   const use = { ...collaborators, ...deps };
-  try {
-    await globalThis.deviceShell?.imageCache?.initialise({
-      debug: !ENV.isProduction,
-      withCredentials: true,
-    });
-    await use.resumePhotoUploads();
-  } catch (error) {
-    simpleError(error);
-  }
+  await initialiseImageCache();
+  await use.resumePhotoUploads().catch(simpleError);
   watchPosition(lists);
   void askForLastingStorage();
 
@@ -46,6 +40,12 @@ export async function App_startAfterConsent(
   const { takeUpSignIn } = await import("./take-up-sign-in.ts");
   startedAfterConsent.reach(); // links now take the sign-in further themselves: its status must be read at once
   await takeUpSignIn(bus, deps);
+}
+
+async function initialiseImageCache(): Promise<void> {
+  const cache = globalThis.deviceShell?.imageCache;
+  const options = { debug: !ENV.isProduction, withCredentials: true };
+  if (cache) await askShell("imageCache.initialise", () => cache.initialise(options));
 }
 
 async function showSignedIn(

@@ -1,4 +1,5 @@
 import type { Bus } from "../../base/bus.ts";
+import { askShell } from "../../base/device/patience.ts";
 import { Plat_initSounds } from "../../base/device/sounds.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
@@ -49,7 +50,8 @@ export async function App_onLoad(
 
 /** Each step needs those above it. What is not awaited only starts here, and reports its own failures. */
 async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: typeof IDB_open): Promise<void> {
-  await globalThis.deviceShell?.ready;
+  const shell = globalThis.deviceShell;
+  if (shell) await askShell("ready", () => shell.ready);
   receivePushMessages();
   const timer = Logg_startTimer();
   guardRendering();

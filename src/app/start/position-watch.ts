@@ -23,11 +23,21 @@ export function watchPosition(lists: LegacyEntityStore, geolocation = navigator.
     console.warn("Invalid coordinates received");
     if (known.lat !== null || known.lon !== null) lists.dispatch({ type: "common_COORDINATES_INVALIDATE" });
   };
-  geolocation?.watchPosition(
-    (position) => follow(position ?? {}),
-    ({ message }) => console.error(`Coordinates error: ${message}`),
-    { enableHighAccuracy: true, maximumAge: Number.POSITIVE_INFINITY },
-  );
+  const watch = () => {
+    const id = geolocation.watchPosition(
+      (position) => follow(position ?? {}),
+      ({ message, code }) => {
+        console.error(`Coordinates error: ${message}`);
+        if (code !== permissionDenied) return;
+        geolocation.clearWatch(id);
+        document.addEventListener("resume", watch, { once: true }); // people allow it in the device's settings
+      },
+      { enableHighAccuracy: true, maximumAge: Number.POSITIVE_INFINITY },
+    );
+  };
+  if (geolocation) watch();
 }
+
+const permissionDenied = 1;
 
 const isSame = (a: number | null, b: number | null) => a?.toFixed(4) === b?.toFixed(4);

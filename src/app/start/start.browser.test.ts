@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { fakeShell } from "../../base/device/fake-shell.ts";
 import { developmentEnv } from "../../base/env.ts";
 import { DS_initialData } from "../../base/store/app-data.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -6,12 +7,14 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
+import { followActivity } from "./input.ts";
 import { App_openLink } from "./links.ts";
-import { loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
+import { databasesDeclared, loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
 import { App_onResume } from "./resume.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
@@ -58,6 +61,30 @@ test.each([
   await App_startAfterConsent(bus, lists(), { ...deps, resumePhotoUploads: async () => {} });
   expect(calls).toEqual(expected);
   expect(errors).toHaveBeenCalledTimes(failures);
+});
+
+test.each([
+  ["refuses", () => Promise.reject(new Error("no room"))],
+  ["never answers", () => new Promise<void>(() => {})],
+])("photos are sent on and the app shows when the shell's picture cache %s", async (_, initialise) => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  vi.stubGlobal("deviceShell", fakeShell("iOS", { imageCache: { initialise } as any }).shell);
+  DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" } }));
+  const { calls, deps } = recorder("resumePhotoUploads", "recoverPath", "toHome");
+  const started = App_startAfterConsent(bus, lists(), deps);
+  await vi.advanceTimersByTimeAsync(5000);
+  await started;
+  expect(calls).toEqual(["resumePhotoUploads", "recoverPath", "toHome"]);
+  vi.unstubAllGlobals();
+});
+
+test("text from a keyboard that sends no keys is activity", async () => {
+  databasesDeclared.reach();
+  followActivity();
+  const field = document.body.appendChild(document.createElement("textarea"));
+  field.dispatchEvent(new InputEvent("input", { bubbles: true, inputType: "insertCompositionText" }));
+  await expect.poll(DB_lookup("lastActivity").get).toBeInstanceOf(Date);
+  field.remove();
 });
 
 test("an app that ended while a visit was being started begins at home", async () => {
@@ -165,6 +192,22 @@ test("a position counts from its fourth decimal", () => {
   expect(at(51.50006, -0.12)).toEqual({ lat: 51.50006, lon: -0.12 });
   report({});
   expect(selectCoordinates(store.getState())).toEqual({ lat: null, lon: null });
+});
+
+test("a position that is allowed later is followed from the next return to the app on", () => {
+  const refusals: ((error: object) => void)[] = [];
+  const clearWatch = vi.fn();
+  const watch = (_: unknown, refuse: (typeof refusals)[0]) => refusals.push(refuse);
+  watchPosition(lists(), { watchPosition: watch, clearWatch } as any);
+  const comeBack = () => document.dispatchEvent(new Event("resume"));
+  refusals[0]!({ code: 3, message: "Timeout" });
+  comeBack();
+  expect(refusals).toHaveLength(1);
+  refusals[0]!({ code: 1, message: "User denied Geolocation" });
+  comeBack();
+  comeBack();
+  expect(refusals).toHaveLength(2);
+  expect(clearWatch.mock.calls).toEqual([[1]]);
 });
 
 test("the to-do prunes run at once, and later from as far into a minute as the first ones ended", async () => {

@@ -1,14 +1,18 @@
+import { Util_withTimeout } from "../util/async.ts";
+import { shellPatience } from "./patience.ts";
 import { type FileEntry, requireShell } from "./shell.ts";
 
 export type LocalFile = { fileEntry: FileEntry; file: File };
 
-/** Finds a file that the shell wrote. */
+/** Finds a file that the shell wrote. Fails when the shell does not answer. */
 export async function Plat_resolveLocalFile(
   address: string,
   { shell = globalThis.deviceShell } = {},
 ): Promise<LocalFile> {
-  const fileEntry = await requireShell(shell).resolveFile(address);
-  return { fileEntry, file: await fileEntry.file() };
+  return Util_withTimeout(shellPatience, async () => {
+    const fileEntry = await requireShell(shell).resolveFile(address);
+    return { fileEntry, file: await fileEntry.file() };
+  });
 }
 
 /** A file that stays is no reason to fail. */

@@ -1,5 +1,6 @@
 import { err } from "../log/crash-report.ts";
 import { Plat_isAndroid } from "./host.ts";
+import { askShell } from "./patience.ts";
 
 // Android may end the app while the camera is open. The page's path is kept in the shell's store, and the
 // camera's result comes with the resume event of the restarted app.
@@ -13,11 +14,13 @@ export async function Plat_saveRecoveryPath(
   path: string,
   { shell = globalThis.deviceShell } = {},
 ): Promise<void> {
-  if (shell && Plat_isAndroid(shell)) await shell.restartStore.set("path", path);
+  if (!shell || !Plat_isAndroid(shell)) return;
+  await askShell("restartStore.set", () => shell.restartStore.set("path", path));
 }
 
 export async function Plat_recoverPath({ shell = globalThis.deviceShell } = {}): Promise<string | null> {
-  return shell && Plat_isAndroid(shell) ? shell.restartStore.get("path") : null;
+  if (!shell || !Plat_isAndroid(shell)) return null;
+  return (await askShell("restartStore.get", () => shell.restartStore.get("path"))) ?? null;
 }
 
 export function Plat_acceptResumeResult(

@@ -1,6 +1,7 @@
 import { Cust_flowImageCacheCleanup } from "../../../base/config/preferences.ts";
 import { Plat_isDevice } from "../../../base/device/host.ts";
-import { logout as forgetReportedPerson, simpleError } from "../../../base/log/crash-report.ts";
+import { askShell } from "../../../base/device/patience.ts";
+import { logout as forgetReportedPerson } from "../../../base/log/crash-report.ts";
 import { Logg_identifyLoggedOut } from "../../../base/log/guides.ts";
 import { DS_initialData } from "../../../base/store/app-data.ts";
 import { DS_setData } from "../../../base/store/data-store.ts";
@@ -92,9 +93,6 @@ function forgetPerson(): void {
 }
 
 async function clearImageFiles(): Promise<void> {
-  try {
-    await globalThis.deviceShell?.imageCache?.clear();
-  } catch (error) {
-    simpleError(error);
-  }
+  const cache = globalThis.deviceShell?.imageCache;
+  if (cache) await askShell("imageCache.clear", () => cache.clear());
 }

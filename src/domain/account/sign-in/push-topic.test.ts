@@ -12,7 +12,7 @@ const refused = () => Promise.reject(new Error("refused"));
 const silent = () => new Promise<void>(() => {});
 
 test.each([
-  ["a sign-in", "refusal fails", Auth_subscribePushTopic, refused, "refused"],
+  ["a sign-in", "refusal keeps nobody out", Auth_subscribePushTopic, refused, "done"],
   ["a sign-in", "silence is waited for five seconds", Auth_subscribePushTopic, silent, "done"],
   ["a sign-out", "refusal stops nothing", Auth_unsubscribePushTopic, refused, "done"],
   ["a sign-out", "silence is waited for five seconds", Auth_unsubscribePushTopic, silent, "done"],

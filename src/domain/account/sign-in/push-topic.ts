@@ -1,27 +1,20 @@
 import { Plat_isDevice } from "../../../base/device/host.ts";
+import { askShell } from "../../../base/device/patience.ts";
 import { Plat_pushTopicName } from "../../../base/device/push-topic.ts";
-import { simpleError } from "../../../base/log/crash-report.ts";
-import { Util_sleep, Util_withTimeout } from "../../../base/util/async.ts";
 
-/** Without a network the push service may never answer. */
-const patience = 5000;
-
-/** Push messages for the signed-in person reach this device from now on. A slow service keeps nobody out. */
+/**
+ * Push messages for the signed-in person reach this device from now on. A service that refuses, or that does not answer,
+ * as without a network, keeps nobody out.
+ */
 export async function Auth_subscribePushTopic(shell = globalThis.deviceShell): Promise<void> {
   const push = pushService(shell);
-  if (push) await Promise.race([push.subscribe(await Plat_pushTopicName()), Util_sleep(patience)]);
+  if (push) await askShell("push.subscribe", async () => push.subscribe(await Plat_pushTopicName()));
 }
 
 /** Needs the person still to be signed in when it is called, and no longer. Never fails. */
 export async function Auth_unsubscribePushTopic(shell = globalThis.deviceShell): Promise<void> {
   const push = pushService(shell);
-  if (!push) return;
-  try {
-    const topic = await Plat_pushTopicName();
-    await Util_withTimeout(patience, () => push.unsubscribe(topic));
-  } catch (error) {
-    simpleError(error);
-  }
+  if (push) await askShell("push.unsubscribe", async () => push.unsubscribe(await Plat_pushTopicName()));
 }
 
 function pushService(shell: typeof globalThis.deviceShell) {
