@@ -46,22 +46,25 @@ test("asks from the server's time on, and again for what could not be stored", a
 
 test("what something in between answers is neither news nor a receipt", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace(siteSeed);
+  const [empty, webPage] = [{ text: "" }, { text: "<!doctype html><title>Guest Wi-Fi</title>" }];
   const state = () =>
     inApp(page, async ({ DS_getData, legacy }) => ({
       person: DS_getData().user?.name,
       visits: (await legacy.IDB_calendarEventsReadAll()).length,
       notes: (await legacy.IDB_locationTimelineEventsRead(7))?.events.length,
     }));
+  workspace.answerNext("serverPreferences.get", empty);
   await signIn(page, workspace, "Ann Lee");
+  expect(workspace.requestsOf("serverPreferences.get")).toHaveLength(2);
   await inApp(page, ({ Cale_addLocalEvent, createLogger }) =>
     Cale_addLocalEvent(createLogger("test"), new Date(), 7, 3, undefined),
   );
+  workspace.answerNext("calendar.add", empty);
   await sync(page);
   await writeNote(page, "Ring twice");
   const before = await state();
   const { sync: stamp } = await stamps(page);
 
-  const [empty, webPage] = [{ text: "" }, { text: "<!doctype html><title>Guest Wi-Fi</title>" }];
   workspace.answerNext("user.get", webPage, empty);
   workspace.answerNext("forms.getAll", empty);
   const end = page.waitForEvent("console", (line) =>
@@ -77,6 +80,7 @@ test("what something in between answers is neither news nor a receipt", async ({
   expect(await state()).toEqual(before);
   await sync(page);
   expect(workspace.tables.timelineEvents.all()).toHaveLength(1);
+  expect(workspace.tables.calendarEvents.all()).toHaveLength(1);
 });
 
 test("a request that never gets an answer holds up no later sync", async ({ page, openWorkspace }) => {

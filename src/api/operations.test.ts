@@ -1,9 +1,14 @@
 import { expect, test } from "vitest";
 import { requestPath } from "./address.ts";
 import { ApiService } from "./operations.ts";
+import type { OngoingReportStart } from "./wire.ts";
 
 const cursor = { lastSyncTime: new Date(0), teams: [] };
 const syncBody = { lastSyncTime: "1970-01-01T00:00:00.000Z", teams: [] };
+const reply = {
+  ...{ timeline: [], notifications: [], workflow: {}, workflows: [], scheduledInstances: [] },
+  ...{ syncTime: new Date(0), teams: [] },
+};
 const parts = { eTags: [], uploadId: "u", fileId: "f" };
 
 test.each<[(api: ApiService) => Promise<unknown>, request: string, body?: object]>([
@@ -34,8 +39,21 @@ test.each<[(api: ApiService) => Promise<unknown>, request: string, body?: object
       `${route.method} ${requestPath(route.pattern, args)}`,
       args.body && JSON.parse(JSON.stringify(args.body)),
     ];
-    return { body: "reply", status: 200 };
+    return { body: reply, status: 200 };
   });
-  expect(await call(api)).toBe("reply");
+  expect(await call(api)).toBe(reply);
   expect(sent).toEqual([request, body]);
+});
+
+test.each<[(api: ApiService) => Promise<unknown>, least: object]>([
+  [(api) => api.startReport({} as OngoingReportStart), { ongoingReportId: 0 }],
+  [(api) => api.addReportCollaborators("r", [2]), { collaborators: [] }],
+  [(api) => api.getOngoingReportChanges("r", new Date(0)), { syncTime: new Date(0) }],
+  [(api) => api.getOngoingReport("r"), { report: {}, scheduledInstance: null }],
+  [(api) => api.awardPoints([]), { totalPoints: 0 }],
+])("an empty page is no answer to %s", async (call, least) => {
+  const answering = (body: unknown) => ApiService(async () => ({ body, status: 200 }));
+  await expect(call(answering(""))).rejects.toThrow("lacks its content");
+  await expect(call(answering({}))).rejects.toThrow("lacks its content");
+  expect(await call(answering(least))).toBe(least);
 });

@@ -1,15 +1,18 @@
 import type { FileMeta } from "../storage/rows/file-meta.ts";
 import type { ReportedInstance } from "../storage/rows/flow-report.ts";
+import { HttpError } from "./http-error.ts";
 import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
 import type * as Wire from "./wire.ts";
 
-type Args = RequestArgs & {
+type Args<Field extends string = string> = RequestArgs & {
   /** Fields of the reply that people write: a time that somebody typed there stays text. */
   textFields?: readonly string[];
+  /** Fields that every reply has. Gateways answer with an empty page, too, which would look like news. */
+  required?: readonly Field[];
 };
 
 /** One call of an operation: what is sent, and what comes back. */
-type Call<Reply = void> = Args & { route: ApiRoute; reply?: Reply };
+type Call<Reply = void> = Args<keyof Reply & string> & { route: ApiRoute; reply?: Reply };
 
 type Id = number | string;
 
@@ -21,15 +24,18 @@ export const uploadRoutes = {
 } as const satisfies Record<string, ApiRoute>;
 
 type Pattern = ApiRoute["pattern"];
-const call = (method: ApiRoute["method"], pattern: Pattern, args: Args) => ({
+const call = <Field extends string>(method: ApiRoute["method"], pattern: Pattern, args: Args<Field>) => ({
   ...args,
   route: { method, pattern },
 });
-const get = (pattern: Pattern, args: Args = {}) => call("GET", pattern, args);
-const post = (pattern: Pattern, body: unknown, args: Args = {}) => call("POST", pattern, { ...args, body });
+const get = <Field extends string>(pattern: Pattern, args: Args<Field> = {}) => call("GET", pattern, args);
+const post = <Field extends string>(pattern: Pattern, body: unknown, args: Args<Field> = {}) =>
+  call("POST", pattern, { ...args, body });
 
 /** What people write into workflows, procedures and schedules. */
 const written = ["name", "title", "text", "description", "label", "value"];
+
+const teamSync = ["syncTime", "teams"] as const;
 
 /** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
 const operations = {
@@ -42,9 +48,9 @@ const operations = {
     query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
   ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query }),
   getFileMeta: (fileId: string): Call<FileMeta> =>
-    get("/api/files/:fileId/meta", { params: { fileId }, textFields: ["fileName"] }),
+    get("/api/files/:fileId/meta", { params: { fileId }, textFields: ["fileName"], required: ["fileId"] }),
   getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: FileMeta[] }> =>
-    post("/api/files/meta/bulk", body, { textFields: ["fileName"] }),
+    post("/api/files/meta/bulk", body, { textFields: ["fileName"], required: ["fileMeta"] }),
   generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
   startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
     route: uploadRoutes.startMultipartUpload,
@@ -62,7 +68,7 @@ const operations = {
   }),
 
   awardPoints: (pointsAwardedEvents: unknown[]): Call<{ totalPoints: number }> =>
-    post("/api/gamification/awardPoints", { pointsAwardedEvents }),
+    post("/api/gamification/awardPoints", { pointsAwardedEvents }, { required: ["totalPoints"] }),
 
   deleteAction: (id: Id): Call => call("DELETE", "/api/actions/:id", { params: { id } }),
   editAction: (id: Id, body: Wire.ActionEdit): Call =>
@@ -76,11 +82,14 @@ const operations = {
     post(
       "/api/schedules/syncTodo",
       { ...syncBody(cursor), sendWorkflowActions: true },
-      { textFields: written },
+      { textFields: written, required: ["scheduledInstances", ...teamSync] },
     ),
 
   syncDone: (cursor: Wire.Cursor): Call<Wire.DoneSync> =>
-    post("/api/reports/syncDone", syncBody(cursor), { textFields: written }),
+    post("/api/reports/syncDone", syncBody(cursor), {
+      textFields: written,
+      required: ["doneReports", ...teamSync],
+    }),
   confirmAction: (body: Wire.ActionConfirmation): Call => post("/api/reports/confirmAction", body),
 
   createProcedure: (body: unknown): Call => post("/api/procedures", body),
@@ -89,6 +98,7 @@ const operations = {
     post("/api/procedures/sync", syncBody(cursor), {
       query: onlyIf(includeDeleted, { includeDeleted }),
       textFields: written,
+      required: ["procedures", ...teamSync],
     }),
 
   addWorkflow: (procedure: number, body: unknown): Call =>
@@ -104,16 +114,25 @@ const operations = {
       params: { id },
       query: { workflowVersion, includeDeleted },
       textFields: written,
+      required: ["workflow"],
     }),
   syncFlowWorkflows: (cursor: Wire.Cursor, includeUnitSubjectType = true): Call<Wire.WorkflowSync> =>
     post(
       "/api/workflows/sync",
       { ...syncBody(cursor), sendAll: true },
-      { query: onlyIf(includeUnitSubjectType, { includeUnitSubjectType }), textFields: written },
+      {
+        query: onlyIf(includeUnitSubjectType, { includeUnitSubjectType }),
+        textFields: written,
+        required: ["workflows", ...teamSync],
+      },
     ),
 
   syncUnits: (lastSyncTime: Date): Call<Wire.UnitSync> =>
-    get("/api/units", { query: { lastSyncTime }, textFields: ["name", "data"] }),
+    get("/api/units", {
+      query: { lastSyncTime },
+      textFields: ["name", "data"],
+      required: ["units", "syncTime"],
+    }),
   getAllUnitTypesWithNames: (): Call => get("/api/unitsTypesWithNames"),
 
   getCommentTimeline: (id: Id, version: number, richText: boolean): Call<{ timeline: Wire.ServerRow[] }> =>
@@ -121,6 +140,7 @@ const operations = {
       params: { id },
       query: { richText, ...onlyIf(version > 1, { version }) },
       textFields: written,
+      required: ["timeline"],
     }),
   editComment: (id: Id, text: unknown): Call =>
     call("PATCH", "/api/posts/comments/:id", { params: { id }, body: { text } }),
@@ -132,16 +152,28 @@ const operations = {
     post(
       "/api/notifications/syncNotifications",
       { notifications: [], lastSyncTime },
-      { query: onlyIf(version > 1, { version }), textFields: written },
+      {
+        query: onlyIf(version > 1, { version }),
+        textFields: written,
+        required: ["notifications", "syncTime"],
+      },
     ),
 
   syncTeams: (lastSyncTime: Date): Call<Wire.TeamListSync> =>
-    get("/api/teams/syncTeams", { query: { lastSyncTime }, textFields: ["name"] }),
+    get("/api/teams/syncTeams", {
+      query: { lastSyncTime },
+      textFields: ["name"],
+      required: ["teams", "deletions", "syncTime"],
+    }),
   syncReportStatuses: (lastSyncTime: Date): Call<Wire.ReportStatusSync> =>
-    get("/api/reportStatuses", { query: { lastSyncTime }, textFields: ["name"] }),
+    get("/api/reportStatuses", {
+      query: { lastSyncTime },
+      textFields: ["name"],
+      required: ["reportStatuses", "syncTime"],
+    }),
 
   startReport: (ongoingReport: Wire.OngoingReportStart): Call<{ ongoingReportId: number }> =>
-    post("/api/report", { ongoingReport }),
+    post("/api/report", { ongoingReport }, { required: ["ongoingReportId"] }),
   streamAnswers: (clientId: string, answers: unknown[]): Call =>
     post("/api/reports/answer", { clientId, answers }),
   finalizeReport: (reportClientId: string, doSendNotifications?: boolean): Call =>
@@ -155,17 +187,26 @@ const operations = {
     reportClientId: string,
     collaborators: readonly number[],
   ): Call<{ collaborators: number[] }> =>
-    call("PUT", "/api/reports/collaborators", { body: { reportClientId, collaborators } }),
-  getCollaborativeReports: (): Call<{ ongoingReports: string[] }> => get("/api/reports/collaborative"),
+    call("PUT", "/api/reports/collaborators", {
+      body: { reportClientId, collaborators },
+      required: ["collaborators"],
+    }),
+  getCollaborativeReports: (): Call<{ ongoingReports: string[] }> =>
+    get("/api/reports/collaborative", { required: ["ongoingReports"] }),
   getOngoingReport: (
     reportClientId: string,
   ): Call<{ report: Wire.OngoingReport; scheduledInstance: ReportedInstance | null }> =>
-    get("/api/reports/ongoing", { query: { reportClientId }, textFields: [...written, "subjectUnitData"] }),
+    get("/api/reports/ongoing", {
+      query: { reportClientId },
+      textFields: [...written, "subjectUnitData"],
+      required: ["report"],
+    }),
   getOngoingReportChanges: (reportClientId: string, lastSyncTime: Date): Call<Wire.OngoingReportChanges> =>
     get("/api/reports/:reportClientId/ongoingChanges", {
       params: { reportClientId },
       query: { lastSyncTime },
       textFields: written,
+      required: ["syncTime"],
     }),
   getReportTitle: (id: Id): Call<{ title: string | null; workflowName: string }> =>
     get("/api/reports/:id/title", { params: { id }, textFields: ["title", "workflowName"] }),
@@ -183,13 +224,17 @@ export type ApiService = {
 /** The operations, sent by the given request function. */
 export function ApiService(request: RequestFunction): ApiService {
   const bind =
-    (operation: (...args: any[]) => Call<unknown>) =>
+    (name: string, operation: (...args: any[]) => Args & { route: ApiRoute }) =>
     async (...args: unknown[]) => {
-      const { route, textFields, ...requestArgs } = operation(...args);
-      return (await request(route, requestArgs, textFields)).body;
+      const { route, textFields, required = [], ...requestArgs } = operation(...args);
+      const { body } = await request(route, requestArgs, textFields);
+      if (required.some((field) => body?.[field] == null)) {
+        throw new HttpError(`The answer to ${name} lacks its content`);
+      }
+      return body;
     };
   return Object.fromEntries(
-    Object.entries(operations).map(([name, operation]) => [name, bind(operation)]),
+    Object.entries(operations).map(([name, operation]) => [name, bind(name, operation)]),
   ) as ApiService;
 }
 

@@ -27,6 +27,8 @@ const textFields: Record<string, readonly string[]> = {
   "user.get": ["user"],
 };
 
+const hasId = ({ id }: Record<string, any>) => id != null;
+
 /**
  * What an answer must hold where its absence would look like news: no planned visit left, nothing changed, nobody there.
  * Gateways answer with an empty page, too.
@@ -38,6 +40,10 @@ const contents: Record<string, (answer: Record<string, any>) => boolean> = {
   "forms.getAll": () => true,
   "buzz.getFixes": () => true,
   "v2.processFlow.getAll": () => true,
+  "serverPreferences.get": () => true,
+  "calendar.add": hasId,
+  "v2.reports.add": hasId,
+  "v2.smartData.add": hasId,
 };
 
 export type Credentials = Pick<ClientOptions, "accessToken" | "customer">;

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { openDatabases } from "../../../test/signed-in-device.ts";
+import { HttpError } from "../../api/http-error.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -72,6 +73,25 @@ test("a row that the database refuses keeps nobody from signing in", async () =>
   expect(await IDB_issuesReadAll()).toEqual([{ id: 5 }]);
   expect(silenced).toHaveBeenCalledTimes(2);
   silenced.mockRestore();
+});
+
+test("a connection that breaks once in each request keeps nobody from signing in", async () => {
+  const nothing = async () => {};
+  const broken = new Set<string>();
+  await firstDownload(new QuietClientLogger(), {
+    send: async (method: string) => {
+      if (!broken.has(method)) {
+        broken.add(method);
+        throw new HttpError("The request got no answer");
+      }
+      return (answers[method] ?? { timelines: [], processFlows: [] }) as any;
+    },
+    fetchServerPreferences: async () => ({ location: { single: false } }),
+    syncFeatureFlags: nothing,
+    syncCommon: nothing,
+  });
+  expect(broken).toContain("v2.timeline.getAll");
+  expect(broken).toContain("v2.processFlow.getAll");
 });
 
 test("preferences that arrive after a sign-out are not the next person's", async () => {

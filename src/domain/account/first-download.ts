@@ -45,8 +45,10 @@ export async function firstDownload(
 ): Promise<{ time: Date; units: any[] }> {
   const use = { ...collaborators, ...deps };
   const session = holdSession();
+  // Only the request is repeated: what stores its answer belongs to the session in which it began.
+  const send: typeof Serv_send = (...call) => Util_retry(attempts, () => use.send(...call));
   const ask = async (method: string, parameters: object) => {
-    const answer = await Util_retry(attempts, () => use.send(method, parameters));
+    const answer: any = await send(method, parameters);
     session.check(); // a late answer must not end up in the next person's databases
     return answer;
   };
@@ -76,12 +78,12 @@ export async function firstDownload(
     const { result, time } = await sync;
     const locationIds = (result.locations ?? []).map(({ id }: { id: number }) => id);
     const syncTimelines = () =>
-      use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, time, Loca_updateCurrentTimeline);
+      use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, time, Loca_updateCurrentTimeline, { send });
     const steps = [
       ...writesOf(result),
       ...(oneLocation ? [] : [syncTimelines]),
       () => I18N_syncLanguage(result.language),
-      () => use.syncProcessFlows(0),
+      () => use.syncProcessFlows(0, { send }),
     ];
     for (const step of steps) {
       session.check();

@@ -114,9 +114,9 @@ export function Sync_reportStatuses(): Promise<void> {
 }
 
 /** Downloads the process flows that changed since the time in milliseconds. */
-export async function Sync_processFlows(since: number): Promise<void> {
+export async function Sync_processFlows(since: number, { send = Serv_send } = {}): Promise<void> {
   const session = holdSession();
-  const { processFlows = [] } = await Serv_send("v2.processFlow.getAll", { since });
+  const { processFlows = [] } = await send("v2.processFlow.getAll", { since });
   session.check();
   await writeAccepted(IDB_processFlowsWrite, processFlows);
   Imag_cacheImages(Imag_processFlowImageUrls(processFlows)).catch(simpleError);
