@@ -1,4 +1,5 @@
 import { Util_newId } from "../base/util/new-id.ts";
+import { topLayer } from "../shared/layers.ts";
 
 type Listener = () => void;
 
@@ -11,7 +12,12 @@ function notify(): void {
 /** What the browser keeps with each page of its history. */
 type Visit = { id: string; position: number };
 
-let shown = { position: 0, address: "" };
+let shown = { id: "", position: 0, address: "" };
+/** Set while the browser is on its way back to the page that shows: what is to be done once it is there. */
+let onReturn: (() => void)[] | null = null;
+let isOwnStep = false;
+
+const currentAddress = () => location.hash.slice(1);
 
 function currentVisit(): Visit {
   // A link has made its entry itself.
@@ -22,58 +28,99 @@ function currentVisit(): Visit {
 const newVisit = (position: number): Visit => ({ id: Util_newId(), position });
 
 function noteShown(): void {
-  shown = { position: currentVisit().position, address: hashHistory.current() };
+  shown = { ...currentVisit(), address: currentAddress() };
+  isOwnStep = false;
 }
 
-/** Back to the page that shows already, since one took the place of its neighbour: people mean the page before. */
-function followBack(): void {
-  const before = shown;
+function stepBack(): void {
+  isOwnStep = true;
+  history.back();
+}
+
+/** Follows the browser, which has gone to another page of its history already. */
+function followStep(): void {
+  const { position } = currentVisit();
+  const isBack = position < shown.position;
+  if (isBack && !isOwnStep && !onReturn) onReturn = closingOfTopLayer();
+  if (onReturn) {
+    returnFrom(position);
+    return;
+  }
+  const before = shown.address;
   noteShown();
-  if (shown.position < before.position && shown.address === before.address) history.back();
+  if (shown.address !== before) notify();
+  // The page that shows already, since one took the place of its neighbour: people mean the page before.
+  else if (isBack) stepBack();
+}
+
+/** Closing may lead on, so it waits until the browser is back. */
+function closingOfTopLayer(): (() => void)[] | null {
+  const layer = topLayer();
+  if (!layer?.close) return null;
+  const close = () => {
+    if (topLayer() === layer) layer.close?.();
+  };
+  return [close];
+}
+
+function returnFrom(position: number): void {
+  if (position === shown.position) {
+    const steps = onReturn ?? [];
+    onReturn = null;
+    for (const step of steps) step();
+  } else history.go(shown.position - position);
+}
+
+function whenReturned(step: () => void): void {
+  if (onReturn) onReturn.push(step);
+  else step();
 }
 
 /**
  * The history of the part of the page's address behind "#": the route, with its query. Pushing and replacing
- * tell the listeners at once, in the caller's turn.
+ * tell the listeners at once, in the caller's turn. The device's Back closes what lies over the page, if anything
+ * does: nobody hears of such a step.
  */
 export const hashHistory = {
   /** As it stands in the address: not yet decoded. */
   current(): string {
-    return location.hash.slice(1);
+    return onReturn ? shown.address : currentAddress();
   },
   /** Names the visit to the page that shows: the device's Back returns to the same one, a link makes a new one. */
   visit(): string {
-    return currentVisit().id;
+    return (onReturn ? shown : currentVisit()).id;
   },
   push(path: string): void {
-    // Going where one is already makes the way back no longer.
-    if (path !== hashHistory.current()) {
-      history.pushState(newVisit(currentVisit().position + 1), "", `#${path}`);
-      noteShown();
-    }
-    notify();
+    whenReturned(() => {
+      // Going where one is already makes the way back no longer.
+      if (path !== currentAddress()) {
+        history.pushState(newVisit(currentVisit().position + 1), "", `#${path}`);
+        noteShown();
+      }
+      notify();
+    });
   },
   replace(path: string): void {
-    history.replaceState(newVisit(currentVisit().position), "", `#${path}`);
-    noteShown();
-    notify();
+    whenReturned(() => {
+      history.replaceState(newVisit(currentVisit().position), "", `#${path}`);
+      noteShown();
+      notify();
+    });
   },
   back(): void {
-    history.back();
+    whenReturned(stepBack);
   },
   /** Returns the function that ends the listening. */
   listen(listener: Listener): () => void {
     if (listeners.size === 0) {
+      onReturn = null;
       noteShown();
-      addEventListener("popstate", followBack);
-      addEventListener("hashchange", notify);
+      addEventListener("popstate", followStep);
     }
     listeners.add(listener);
     return () => {
       listeners.delete(listener);
-      if (listeners.size > 0) return;
-      removeEventListener("popstate", followBack);
-      removeEventListener("hashchange", notify);
+      if (listeners.size === 0) removeEventListener("popstate", followStep);
     };
   },
 };

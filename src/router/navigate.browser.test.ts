@@ -1,9 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { addLayer } from "../shared/layers.ts";
 import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_consumeBackAction } from "./back-action.ts";
 import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
-import { Rout_push, Rout_replace } from "./navigate.ts";
+import { Rout_back, Rout_push, Rout_replace } from "./navigate.ts";
 import type { PageTable } from "./page-names.ts";
 import { Rout_toEditReportAction, Rout_toNewReportAction, Rout_toReportAction } from "./routes/action.ts";
 import { Rout_toActivityAddUnits, Rout_toUnitForm } from "./routes/activity.ts";
@@ -93,4 +94,35 @@ test("a page that takes the place of the one after it is left with one press of 
   await expect.poll(hashHistory.current).toBe("/todo");
   stop();
   expect(seen).toEqual(["/todo"]);
+});
+
+test("the device's Back closes the topmost thing that lies over a page, before it leads anywhere", async () => {
+  const seen: string[] = [];
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  history.back();
+  await expect.poll(() => seen.at(-1)).toBe("/search"); // there is a page to go forward to
+  seen.length = 0;
+
+  const removeLower = addLayer({ close: () => seen.push("closed the lower") });
+  const removeUpper = addLayer({
+    close() {
+      removeUpper();
+      Rout_push("/notifications");
+    },
+  });
+  history.back();
+  await expect.poll(() => seen).toEqual(["/notifications"]);
+  history.back();
+  await expect.poll(() => seen).toEqual(["/notifications", "closed the lower"]);
+  expect(hashHistory.current()).toBe("/notifications");
+  Rout_back(); // the app's own step
+  await expect.poll(() => seen.at(-1)).toBe("/search");
+
+  removeLower();
+  const removeQuestion = addLayer({}); // it can only be answered
+  history.back();
+  await expect.poll(() => seen.at(-1)).toBe("/todo");
+  removeQuestion();
+  stop();
 });

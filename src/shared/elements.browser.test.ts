@@ -210,6 +210,7 @@ test.each<[string, (cover: HTMLElement) => void, (cover: HTMLElement) => void]>(
   const cover = document.querySelector<HTMLElement>(tag)!;
   const asked = vi.fn();
   cover.addEventListener("onClose", asked);
+  Object.assign(cover, { close: asked });
 
   open(cover);
   await userEvent.tab();
@@ -219,7 +220,7 @@ test.each<[string, (cover: HTMLElement) => void, (cover: HTMLElement) => void]>(
   await userEvent.tab();
   expect(hasFocus(inside)).toBe(true);
   await userEvent.keyboard("{Escape}");
-  expect(asked).toHaveBeenCalledTimes(tag === "quelby-modal" ? 0 : 1);
+  expect(asked).toHaveBeenCalledOnce();
   close(cover);
   expect(hasFocus(opener)).toBe(true);
 });

@@ -52,7 +52,8 @@ type QuelbyElements = {
   "quelby-rotating-chevron": Element<{ direction?: "up" | "down" }>;
   "quelby-ellipsis": Element;
   "quelby-select-box": Element<{ open?: Flag; disabled?: Flag; invalid?: Flag; "hide-chevron"?: Flag }>;
-  "quelby-modal": Element<{ "z-index"?: WholeNumber }>;
+  /** React keeps `onClose` to itself. */
+  "quelby-modal": Element<{ "z-index"?: WholeNumber; close?: () => void }>;
   "quelby-full-page-message": Element<{ image?: string; heading?: string }>;
   "quelby-spinner": Element;
   "quelby-annotated-image": Element<{ src?: string; annotation?: string }>;

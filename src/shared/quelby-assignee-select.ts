@@ -6,6 +6,7 @@ import { I18N_defaultLanguage } from "../i18n/languages.ts";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
 import { clearingButton } from "./clearing-button.ts";
 import { DrawnElement } from "./element.ts";
+import { addLayer } from "./layers.ts";
 import type { UserList } from "./quelby-user-list.ts";
 
 /** The real search comes with the first list that opens: every start of the app would carry it. */
@@ -50,12 +51,17 @@ export class AssigneeSelect extends DrawnElement {
   #selectedIndex = 0;
   #filteredItems: readonly AssigneeRecord[] = [];
   #isOpen = false;
+  #removeLayer = () => {};
   #hasBeenOpen = false;
   #wantsFocus = false;
   #isMovingFocus = false;
 
   readonly #textBox = createRef<HTMLInputElement>();
   readonly #userList = createRef<UserList>();
+
+  disconnectedCallback(): void {
+    this.#setOpen(false);
+  }
 
   protected override store(name: string, text: string | null): void {
     const value = text === null ? null : JSON.parse(text);
@@ -176,7 +182,7 @@ export class AssigneeSelect extends DrawnElement {
 
   readonly #open = () => {
     if (this.#isOpen) return;
-    this.#isOpen = true;
+    this.#setOpen(true);
     this.#hasBeenOpen = true;
     this.draw();
     void loadSearch().then(
@@ -193,7 +199,7 @@ export class AssigneeSelect extends DrawnElement {
 
   readonly #leave = ({ relatedTarget }: FocusEvent) => {
     if (this.shadowRoot!.contains(relatedTarget as Node | null)) return;
-    this.#isOpen = false;
+    this.#setOpen(false);
     this.#wantsFocus = false;
     this.draw();
   };
@@ -209,7 +215,6 @@ export class AssigneeSelect extends DrawnElement {
     if (event.key === "ArrowDown") this.#moveHighlight(1);
     else if (event.key === "ArrowUp") this.#moveHighlight(-1);
     else if (this.#isOpen && isChoosingKey(event)) this.#choose(this.#selectedIndex);
-    else if (this.#isOpen && event.key === "Escape") this.#close();
     else return;
     event.preventDefault();
   };
@@ -249,9 +254,15 @@ export class AssigneeSelect extends DrawnElement {
     this.#close();
   }
 
-  #close(): void {
-    this.#isOpen = false;
+  readonly #close = () => {
+    this.#setOpen(false);
     this.draw();
+  };
+
+  #setOpen(isOpen: boolean): void {
+    this.#isOpen = isOpen;
+    this.#removeLayer();
+    this.#removeLayer = isOpen ? addLayer({ close: this.#close }) : () => {};
   }
 
   /** The host may take `selected` away only later: the text box takes the focus when it shows. */

@@ -2,7 +2,7 @@ import { html } from "lit-html";
 import { DrawnElement } from "./element.ts";
 import { holdFocus } from "./held-focus.ts";
 
-/** Slides up over the page. A press beside it, or Escape, asks the host to close it. */
+/** Slides up over the page. A press beside it, Escape or the device's Back asks the host to close it. */
 export class ModalBottomSheet extends DrawnElement {
   static override readonly tagName = "quelby-modal-bottom-sheet";
   static readonly observedAttributes = ["open"];
@@ -22,7 +22,7 @@ export class ModalBottomSheet extends DrawnElement {
     super.draw();
     if (!this.#isOpen) this.#letFocusGo();
     else if (this.isConnected) {
-      this.#releaseFocus ??= holdFocus(this.shadowRoot!.querySelector(".sheet")!, this.#close);
+      this.#releaseFocus ??= holdFocus(this.shadowRoot!.querySelector(".sheet")!, { close: this.#close });
     }
   }
 

@@ -7,12 +7,14 @@ import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
 export class Modal extends DrawnElement {
   static override readonly tagName = "quelby-modal";
   static readonly observedAttributes = ["z-index"];
+  /** Asked to by Escape and the device's Back. Without it, Back leaves the page. */
+  close?: () => void;
   #zIndex: number | null = 2;
   #releaseFocus = () => {};
 
   override connectedCallback(): void {
     super.connectedCallback();
-    this.#releaseFocus = holdFocus(this.shadowRoot!.querySelector("div")!);
+    this.#releaseFocus = holdFocus(this.shadowRoot!.querySelector("div")!, this);
   }
 
   disconnectedCallback(): void {

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useId, useState } from "react";
+import { useLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
 import "./controls.css";
 
@@ -23,6 +24,7 @@ export function SuggestField(props: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const [marked, setMarked] = useState(-1);
   const isShown = isOpen && suggestions.length > 0;
+  useLayer(isShown, () => setIsOpen(false));
   const idOf = (index: number) => `${listId}-${index}`;
 
   function open(nextMarked = -1) {
@@ -39,7 +41,6 @@ export function SuggestField(props: Props) {
     const { length } = suggestions;
     if (event.key === "ArrowDown") open(isShown ? (marked + 1) % length : 0);
     else if (event.key === "ArrowUp") open(marked > 0 ? marked - 1 : length - 1);
-    else if (event.key === "Escape" && isShown) setIsOpen(false);
     else if (event.key === "Enter" && isShown && marked >= 0) pick(marked);
     else if (event.key === "Enter") {
       setIsOpen(false);

@@ -1,14 +1,13 @@
 import { useLayoutEffect, useRef } from "react";
-import { closeOnEscape } from "../../shared/escape.ts";
+import { useLayer } from "../../shared/use-layer.ts";
 import { moveMessages } from "./message-region.ts";
 
 const modals: HTMLDialogElement[] = [];
 
-/** Keeps a dialog element open over the page while `open` is true. Escape only asks to close it. */
+/** Keeps a dialog element open over the page while `open` is true. Escape and the device's Back only ask to close it. */
 export function useModal(open: boolean, requestClose?: () => void) {
   const dialog = useRef<HTMLDialogElement>(null);
-  const ask = useRef(requestClose);
-  ask.current = requestClose;
+  useLayer(open, () => requestClose?.());
 
   useLayoutEffect(() => {
     const element = dialog.current;
@@ -16,9 +15,7 @@ export function useModal(open: boolean, requestClose?: () => void) {
     element.showModal();
     modals.push(element);
     moveMessages(element);
-    const ignoreEscape = closeOnEscape(() => ask.current?.());
     return () => {
-      ignoreEscape();
       modals.splice(modals.indexOf(element), 1);
       moveMessages(modals.at(-1));
       element.close(); // also gives the focus back

@@ -8,6 +8,7 @@ import {
 } from "react";
 import { Util_toggleInSet } from "../../base/util/collections.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
+import { OpenLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
@@ -75,6 +76,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
         onKeyDown={this.onKeyDown}
         onBlur={this.onFocusOut}
       >
+        {showSearch && <OpenLayer close={this.close} />}
         <quelby-select-box
           className={named("__selectedLabel")}
           open={flag(showSearch)}
@@ -231,15 +233,13 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   };
 
   private onKeyDown = (event: KeyboardEvent) => {
-    const { showSearch } = this.state;
-    if (event.key === "Escape" && showSearch) {
-      event.preventDefault(); // what lies below stays open
-      this.setState({ showSearch: false }, this.focusChoice);
-    } else if (event.target === this.choice.current && (event.key === "Enter" || event.key === " ")) {
+    if (event.target === this.choice.current && (event.key === "Enter" || event.key === " ")) {
       event.preventDefault();
       this.toggle();
     }
   };
+
+  private close = () => this.setState({ showSearch: false }, this.focusChoice);
 
   private focusChoice = () => this.choice.current?.focus({ preventScroll: true });
 

@@ -1,6 +1,7 @@
 import { Component, createRef, type FocusEvent, type KeyboardEvent } from "react";
 import { Util_mod } from "../../base/util/texts.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
+import { OpenLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
@@ -90,6 +91,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
             <AppCore__ui__Spinner size={30} />
           </div>
         )}
+        {showOptions && <OpenLayer close={this.close} />}
         <quelby-select-box
           className={named("__selectedOption")}
           open={showOptions ? "true" : "false"}
@@ -160,10 +162,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
     if (key === "Enter" && showOptions && highlighted && highlighted.value !== selectedValue) {
       this.choose(highlighted);
     } else if (key === "Enter" || key === " ") this.toggle();
-    else if (key === "Escape" && showOptions) {
-      event.preventDefault(); // what lies below stays open
-      this.close();
-    } else if (key === "ArrowDown") this.move(1);
+    else if (key === "ArrowDown") this.move(1);
     else if (key === "ArrowUp") this.move(-1);
     else if (key === "Home") this.setState({ highlighted: options[0] });
     else if (key === "End") this.setState({ highlighted: options.at(-1) });

@@ -37,6 +37,8 @@ export function UnitScanner(props: Props) {
     take(await scan(units));
   };
 
+  const close = () => setNoMatches(false);
+
   return (
     <div className={named("barcode")}>
       <span className={named("search-label")}>{I18N_pick(language, { enGB: "or search by" })}</span>
@@ -54,12 +56,9 @@ export function UnitScanner(props: Props) {
           language={language}
           actions={[
             { label: I18N_pick(language, { enGB: "Try again" }), color: "red", onClick: scanAgain },
-            {
-              label: I18N_pick(language, { enGB: "Close" }),
-              color: "white",
-              onClick: () => setNoMatches(false),
-            },
+            { label: I18N_pick(language, { enGB: "Close" }), color: "white", onClick: close },
           ]}
+          onClose={close}
         />
       )}
     </div>

@@ -50,7 +50,7 @@ export class UI_ActionModal extends Base_Component<Props> {
   private holdFocusWhileOpen() {
     const sheet = this.sheet.current;
     if (this.props.isOpen && sheet && !this.releaseFocus) {
-      this.releaseFocus = holdFocus(sheet, () => this.props.onClose());
+      this.releaseFocus = holdFocus(sheet, { close: () => this.props.onClose() });
       sheet.querySelector("button")?.focus({ preventScroll: true });
     } else if (!this.props.isOpen) {
       this.releaseFocus?.();

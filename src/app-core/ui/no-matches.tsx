@@ -3,10 +3,12 @@ import "./notices.css";
 
 type Action = { label: string; color?: "purple" | "red" | "green" | "white"; onClick: () => void };
 
+type Props = { language: string; actions: Action[]; onClose: () => void };
+
 /** Tells that a scanned code matched nothing. It stays until its caller takes it away. */
-export function AppCore__ui__NoMatches({ language, actions }: { language: string; actions: Action[] }) {
+export function AppCore__ui__NoMatches({ language, actions, onClose }: Props) {
   return (
-    <quelby-modal z-index={4}>
+    <quelby-modal z-index={4} close={onClose}>
       <quelby-full-page-message
         image="icons-messages-no-results.svg"
         heading={I18N_pick(language, { enGB: "No matches" })}

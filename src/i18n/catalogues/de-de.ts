@@ -661,6 +661,8 @@ export const deDE: Catalogue = {
     "Open video": "Video öffnen",
     "Open photo": "Foto öffnen",
     Loading: "Wird geladen",
+    "Discard the drawing?": "Zeichnung verwerfen?",
+    "What you have drawn will be lost.": "Was Sie gezeichnet haben, geht verloren.",
     "Delete image?": "Bild löschen?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Möchten Sie dieses Bild wirklich löschen? Das lässt sich nicht rückgängig machen.",

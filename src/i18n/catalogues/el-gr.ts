@@ -656,6 +656,8 @@ export const elGR: Catalogue = {
     "Open video": "Άνοιγμα βίντεο",
     "Open photo": "Άνοιγμα φωτογραφίας",
     Loading: "Φόρτωση",
+    "Discard the drawing?": "Απόρριψη του σχεδίου;",
+    "What you have drawn will be lost.": "Ό,τι έχετε σχεδιάσει θα χαθεί.",
     "Delete image?": "Διαγραφή εικόνας;",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Θέλετε σίγουρα να διαγράψετε αυτή την εικόνα; Η ενέργεια δεν αναιρείται.",

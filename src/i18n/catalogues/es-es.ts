@@ -649,6 +649,8 @@ export const esES: Catalogue = {
     "Open video": "Abrir vídeo",
     "Open photo": "Abrir foto",
     Loading: "Cargando",
+    "Discard the drawing?": "¿Descartar el dibujo?",
+    "What you have drawn will be lost.": "Se perderá lo que ha dibujado.",
     "Delete image?": "¿Eliminar la imagen?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "¿Seguro que quiere eliminar esta imagen? Esta acción no se puede deshacer.",

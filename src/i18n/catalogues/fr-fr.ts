@@ -656,6 +656,8 @@ export const frFR: Catalogue = {
     "Open video": "Ouvrir la vidéo",
     "Open photo": "Ouvrir la photo",
     Loading: "Chargement",
+    "Discard the drawing?": "Abandonner le dessin ?",
+    "What you have drawn will be lost.": "Ce que vous avez dessiné sera perdu.",
     "Delete image?": "Supprimer l’image ?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Voulez-vous vraiment supprimer cette image ? Cette action est irréversible.",

@@ -647,6 +647,8 @@ export const itIT: Catalogue = {
     "Open video": "Apri video",
     "Open photo": "Apri foto",
     Loading: "Caricamento",
+    "Discard the drawing?": "Eliminare il disegno?",
+    "What you have drawn will be lost.": "Ciò che hai disegnato andrà perso.",
     "Delete image?": "Eliminare l’immagine?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Vuoi davvero eliminare questa immagine? L’operazione non si può annullare.",

@@ -509,6 +509,8 @@ export const ptBR: Catalogue = {
     "Open video": "Abrir vídeo",
     "Open photo": "Abrir foto",
     Loading: "Carregando",
+    "Discard the drawing?": "Descartar o desenho?",
+    "What you have drawn will be lost.": "O que você desenhou será perdido.",
     "Delete image?": "Excluir a imagem?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Tem certeza de que quer excluir esta imagem? Não será possível desfazer.",

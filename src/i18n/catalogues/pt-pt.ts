@@ -642,6 +642,8 @@ export const ptPT: Catalogue = {
     "Open video": "Abrir vídeo",
     "Open photo": "Abrir foto",
     Loading: "A carregar",
+    "Discard the drawing?": "Rejeitar o desenho?",
+    "What you have drawn will be lost.": "O que desenhaste será perdido.",
     "Delete image?": "Eliminar a imagem?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Tens a certeza de que queres eliminar esta imagem? Não é possível anular.",

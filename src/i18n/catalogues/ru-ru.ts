@@ -644,6 +644,8 @@ export const ruRU: Catalogue = {
     "Open video": "Открыть видео",
     "Open photo": "Открыть фото",
     Loading: "Загрузка",
+    "Discard the drawing?": "Отменить рисунок?",
+    "What you have drawn will be lost.": "Всё, что вы нарисовали, будет потеряно.",
     "Delete image?": "Удалить изображение?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Вы уверены, что хотите удалить это изображение? Его нельзя будет восстановить.",

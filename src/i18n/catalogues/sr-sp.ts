@@ -646,6 +646,8 @@ export const srSP: Catalogue = {
     "Open video": "Otvori video-snimak",
     "Open photo": "Otvori fotografiju",
     Loading: "Učitavanje",
+    "Discard the drawing?": "Odbaciti crtež?",
+    "What you have drawn will be lost.": "Ono što ste nacrtali biće izgubljeno.",
     "Delete image?": "Izbrisati sliku?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Želite li zaista da izbrišete ovu sliku? Ova radnja ne može da se opozove.",

@@ -640,6 +640,8 @@ export const uk: Catalogue = {
     "Open video": "Відкрити відео",
     "Open photo": "Відкрити фото",
     Loading: "Завантаження",
+    "Discard the drawing?": "Скасувати малюнок?",
+    "What you have drawn will be lost.": "Усе, що ви намалювали, буде втрачено.",
     "Delete image?": "Видалити зображення?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Ви впевнені, що хочете видалити це зображення? Його не можна буде відновити.",

@@ -621,6 +621,8 @@ export const zhCN: Catalogue = {
     "Open video": "打开视频",
     "Open photo": "打开照片",
     Loading: "正在加载",
+    "Discard the drawing?": "放弃绘图？",
+    "What you have drawn will be lost.": "您绘制的内容将会丢失。",
     "Delete image?": "删除图片？",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "确定要删除此图片吗？此操作无法撤销。",

@@ -85,7 +85,17 @@ export class Srch_Page extends Base_Component<object, State> {
           <div ref={this.content} className="Srch_Page">
             {this.promiseManagers.searchItems.render(() => this.renderResults())}
             {this.state.lookupFailed && (
-              <AppCore__ui__NoMatches language={deps.language} actions={[this.okay()]} />
+              <AppCore__ui__NoMatches
+                language={deps.language}
+                actions={[
+                  {
+                    label: I18N_pickCurrent({ enGB: "Okay" }),
+                    color: "purple",
+                    onClick: this.closeNoMatches,
+                  },
+                ]}
+                onClose={this.closeNoMatches}
+              />
             )}
           </div>
         ))}
@@ -139,13 +149,7 @@ export class Srch_Page extends Base_Component<object, State> {
     );
   }
 
-  private okay() {
-    return {
-      label: I18N_pickCurrent({ enGB: "Okay" }),
-      color: "purple" as const,
-      onClick: () => this.setState({ lookupFailed: false }),
-    };
-  }
+  private closeNoMatches = () => this.setState({ lookupFailed: false });
 
   private search = (searchTerm: string) => {
     this.setState({ searchTerm });

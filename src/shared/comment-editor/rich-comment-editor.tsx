@@ -10,6 +10,7 @@ import {
 } from "slate-react";
 import type { UserProfile } from "../../base/store/session-records.ts";
 import { createSearch } from "../search-by-name.ts";
+import { useLayer } from "../use-layer.ts";
 import { type CommentContent, emptyCommentContent, isMention } from "./comment-content.ts";
 import { EditorLayout, EditorSheet } from "./editor-layout.tsx";
 import type { CommentEditorProps } from "./editor-props.ts";
@@ -29,6 +30,8 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
   const matches = useMemo(() => findMatches(findPeople, search), [findPeople, search]);
   const row = useRef<HTMLDivElement>(null);
   const caret = useRef<Range | null>(null);
+
+  useLayer(Boolean(matches?.length), () => setSearch(null)); // typing on offers people again
 
   const followChange = () => {
     onChange?.(editor.children as CommentContent);

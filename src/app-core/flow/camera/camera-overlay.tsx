@@ -40,7 +40,7 @@ export function AppCore__flow__CameraOverlay(props: Props) {
   };
 
   return (
-    <quelby-modal z-index={4}>
+    <quelby-modal z-index={4} close={onClose}>
       <div className="AppCore__flow__CameraOverlay">
         <h2 className="AppCore__flow__CameraOverlay__name">{text({ enGB: "Camera" })}</h2>
         <IconButton

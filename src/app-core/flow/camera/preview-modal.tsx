@@ -32,7 +32,7 @@ export function PreviewModal(props: Props) {
   };
   return (
     <>
-      <quelby-modal z-index={4}>
+      <quelby-modal z-index={4} close={onExit}>
         {instead ?? (
           <div className={named("wrapper")}>
             <div className={named("top-bar")}>
@@ -58,7 +58,7 @@ export function PreviewModal(props: Props) {
         )}
       </quelby-modal>
       {isAsking && (
-        <quelby-modal z-index={4}>
+        <quelby-modal z-index={4} close={() => setAsking(false)}>
           <quelby-full-page-message heading={text(deletion.heading)}>
             <div>{text(deletion.question)}</div>
             <quelby-spacer vertical-spacing={35} />

@@ -10,6 +10,8 @@ export type AnnotationCanvas = {
   clear(): void;
   setColor(colour: string): void;
   toBlob(): Blob;
+  /** Whether leaving would lose anything. */
+  isChanged(): boolean;
 };
 
 type Props = {
@@ -31,6 +33,7 @@ function Surface({ photo, ref }: { photo: OpenedPhoto; ref: Ref<AnnotationCanvas
   const canvas = useRef<HTMLCanvasElement>(null);
   const surface = useRef<DrawingSurface>(null);
   const [ground, setGround] = useState(drawing.ground);
+  const [before] = useState(() => writeDrawing(drawing));
 
   useEffect(() => {
     const made = new DrawingSurface(canvas.current!, drawing);
@@ -54,8 +57,9 @@ function Surface({ photo, ref }: { photo: OpenedPhoto; ref: Ref<AnnotationCanvas
       toBlob() {
         return new Blob([writeDrawing(drawing, canvas.current!.clientWidth)], { type: "image/svg+xml" });
       },
+      isChanged: () => writeDrawing(drawing) !== before,
     }),
-    [drawing],
+    [drawing, before],
   );
 
   return (

@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
+import { useLayer } from "../../../shared/use-layer.ts";
 import type { CommonDeps } from "../../common-deps.ts";
+import { UI_closeDialog, UI_okCancelDialog } from "../../ui/dialog.tsx";
 import { type PromiseState, PromiseState_render, PromiseState_useState } from "../../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
@@ -36,10 +38,26 @@ export function AppCore__photo__AnnotationPage(props: Props) {
       .trigger(() => props.onSave(drawing))
       .catch(() => UI_showSnackbar(text({ enGB: "Failed to save photo" })));
 
+  const leave = () => {
+    if (!canvas?.isChanged()) return onCancel();
+    const discard = () => {
+      UI_closeDialog();
+      onCancel();
+    };
+    UI_okCancelDialog(
+      text({ enGB: "Discard the drawing?" }),
+      text({ enGB: "What you have drawn will be lost." }),
+      discard,
+    );
+  };
+  useLayer(true, () => {
+    if (!saving.isInProgress()) leave();
+  });
+
   return (
     <div className="AppCore__photo__AnnotationPage">
       <div className="AppCore__photo__AnnotationPage__topBar">
-        <button type="button" className="AppCore__photo__AnnotationPage__cancel" onClick={onCancel}>
+        <button type="button" className="AppCore__photo__AnnotationPage__cancel" onClick={leave}>
           {text({ enGB: "Cancel" })}
         </button>
         {canvas && (

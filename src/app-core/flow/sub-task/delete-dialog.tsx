@@ -4,7 +4,7 @@ type Props = { language: string; isDeleting: boolean; onDone: () => void; onCanc
 
 export function Flow_DeleteSubtaskDialog({ language, isDeleting, onDone, onCancel }: Props) {
   return (
-    <quelby-modal z-index={4}>
+    <quelby-modal z-index={4} close={isDeleting ? () => {} : onCancel}>
       <quelby-full-page-message heading={I18N_pick(language, { enGB: "Delete report?" })}>
         <div className="AppCore__flow__ElementSubtask__report--deletion-text">
           {I18N_pick(language, {

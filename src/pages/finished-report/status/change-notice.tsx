@@ -39,7 +39,7 @@ export function StatusChangeNotice({ language, error, isTrying, onTryAgain, onGo
   const { heading, message } = texts[error.type];
   const requested = "requestedStatusId" in error ? error.requestedStatusId : null;
   return (
-    <quelby-modal z-index={4}>
+    <quelby-modal z-index={4} close={onGoBack}>
       <quelby-full-page-message
         image={error.type === "offline" ? "no-connection.svg" : "unhappy-clipboard.svg"}
         heading={I18N_pick(language, heading)}

@@ -10,6 +10,7 @@ import {
 } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
+import { useLayer } from "../../../shared/use-layer.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { Form_ImageQuestionCamera } from "./image-question-camera.tsx";
@@ -53,6 +54,7 @@ export function Form_FormComponent({ children, ...props }: Props) {
   });
 
   const closeCamera = () => setPhotographed(null);
+  useLayer(photographed !== null, closeCamera);
   if (photographed) {
     const camera = (
       <Form_ImageQuestionCamera

@@ -2,6 +2,7 @@ import { Plat_Camera } from "../../../../app-core/photo/camera/camera.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { AppCore__ui__Spinner } from "../../../../app-core/ui/spinner.tsx";
 import { I18N_translate } from "../../../../i18n/translate.ts";
+import { useLayer } from "../../../../shared/use-layer.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { Rpts_PhotoGallery } from "./photo-gallery.tsx";
 import type { TakenPhotos } from "./taken-photos.ts";
@@ -17,6 +18,7 @@ type Props = {
 /** The camera, or the photos so far. Where the camera has failed, it can be tried again. */
 export function PhotoViews({ taken, cameraFailed, tags, ...camera }: Props) {
   const { photos, view, setView } = taken;
+  useLayer(view === "camera" && photos.length > 0, () => setView("gallery"));
   if (view === "loading") return <AppCore__ui__Spinner />;
   if (view === "camera") {
     return <Plat_Camera addImage={taken.add} cameraFailed={taken.cameraFailed} {...camera} />;
