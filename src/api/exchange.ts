@@ -3,19 +3,26 @@ import { sendPatiently } from "./send-patiently.ts";
 
 type Headers = Record<string, string>;
 
-export type WebRequest = { method: string; url: string; headers: Headers; body?: XMLHttpRequestBodyInit };
+export type WebRequest = {
+  method: string;
+  url: string;
+  headers: Headers;
+  body?: XMLHttpRequestBodyInit;
+  /** Milliseconds of silence after which it has failed. */
+  patience?: number;
+};
 /** `text` is as it came; the names of the headers are in lower case. */
 export type WebAnswer = { ok: boolean; status: number; statusText: string; text: string; headers: Headers };
 
 /** Sends one request of the app to a server. Fails with an `HttpError` without a status when no answer came. */
 export async function exchange(
-  { method, url, headers, body }: WebRequest,
+  { method, url, headers, body, patience }: WebRequest,
   onProgress?: (bytesSent: number) => void,
 ): Promise<WebAnswer> {
   const request = new XMLHttpRequest();
   request.open(method, url);
   for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-  await sendPatiently(request, body, onProgress);
+  await sendPatiently(request, body, onProgress, patience);
   const { status, statusText, responseText: text } = request;
   const ok = status >= 200 && status < 300;
   // The page of a Wi-Fi's own sign-in, say, or of a proxy: what was sent has not arrived.

@@ -43,6 +43,7 @@ export function Serv_createHttpClient(
         url: server + path,
         headers: headers(token, customer, logger),
         body: args.body === undefined ? undefined : JSON.stringify(args.body),
+        patience: args.patience,
       });
       if (!answer.ok) {
         const refusal = readRefusal(answer.text);

@@ -1,3 +1,4 @@
+import { Util_second } from "../base/util/time.ts";
 import type { FileMeta } from "../storage/rows/file-meta.ts";
 import type { ReportedInstance } from "../storage/rows/flow-report.ts";
 import { HttpError } from "./http-error.ts";
@@ -39,7 +40,8 @@ const teamSync = ["syncTime", "teams"] as const;
 
 /** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
 const operations = {
-  ping: (): Call => get("/api/ping"),
+  // Unanswered ones that lived on would take up the browser's few connections to the server.
+  ping: (): Call => get("/api/ping", { patience: 5 * Util_second }),
   addLogs: (metadata: unknown, logs: unknown[], batchId?: string): Call =>
     post("/api/logs", { metadata, logs, ...(batchId && { batchId }) }),
 

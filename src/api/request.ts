@@ -15,6 +15,8 @@ export type RequestArgs = {
   params?: Record<string, unknown>;
   body?: unknown;
   query?: Query;
+  /** Milliseconds without a sign of the server after which the request is given up. */
+  patience?: number;
 };
 
 export type Response = { body: any; status: number };

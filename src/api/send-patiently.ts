@@ -6,6 +6,7 @@ export function sendPatiently(
   request: XMLHttpRequest,
   body?: XMLHttpRequestBodyInit,
   onProgress?: (bytesSent: number) => void,
+  patience?: number,
 ): Promise<void> {
   return new Promise((resolve, reject) => {
     const fail = () => reject(new HttpError("The request got no answer"));
@@ -19,6 +20,6 @@ export function sendPatiently(
     request.onprogress = () => silence.heard();
     request.onloadend = () => silence.end();
     request.send(body);
-    const silence = watchSilence(() => request.abort());
+    const silence = watchSilence(() => request.abort(), patience);
   });
 }

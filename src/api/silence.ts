@@ -1,10 +1,10 @@
 import { Util_minute } from "../base/util/time.ts";
 
 /** A request on which nothing moves for so long, in either direction, may never be answered: it has failed. */
-const patience = 5 * Util_minute;
+const usualPatience = 5 * Util_minute;
 
-/** Gives a request up once nothing has been heard of it for five minutes. */
-export function watchSilence(giveUp: () => void) {
+/** Gives a request up once nothing has been heard of it for five minutes, or for as long as it says. */
+export function watchSilence(giveUp: () => void, patience = usualPatience) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const watch = {
     heard() {
