@@ -55,13 +55,23 @@ async function startNow<T>(task: () => T | Promise<T>): Promise<T> {
   return task();
 }
 
-/** Makes a queue: each task that is handed to it runs after those before it have ended, well or not. */
-export function Util_taskQueue(): <T>(task: () => T | Promise<T>) => Promise<T> {
-  let last: Promise<unknown> = Promise.resolve();
-  return (task) => {
-    const result = last.then(task);
-    last = result.catch(() => {});
-    return result;
+/**
+ * Makes a queue: each task that is handed to it runs after those before it have ended, well or not. With more places
+ * so many run at once.
+ */
+export function Util_taskQueue(places = 1): <T>(task: () => T | Promise<T>) => Promise<T> {
+  const waiting: (() => void)[] = [];
+  let free = places;
+  return async (task) => {
+    if (free > 0) free--;
+    else await new Promise<void>((begin) => waiting.push(begin));
+    try {
+      return await task();
+    } finally {
+      const next = waiting.shift();
+      if (next) next();
+      else free++;
+    }
   };
 }
 

@@ -73,6 +73,25 @@ test("photos that wait for a connection ask for it together, and report nothing"
   reported.mockRestore();
 });
 
+test("a day's photos leave room for everything else that goes to the server", async () => {
+  const names = ["a.jpeg", "b.jpeg", "c.jpeg", "d.jpeg", "e.jpeg"];
+  for (const name of names) await store(name);
+  const underWay = new Set<string>();
+  const most: number[] = [];
+  const send = vi.fn(async (_method: string, parameters: object) => {
+    const { fileName } = parameters as PhotoRecord;
+    underWay.add(fileName);
+    most.push(underWay.size);
+    await photos().count(); // as good as any other wait
+    underWay.delete(fileName);
+    if (send.mock.calls.length <= 2) throw new Error("refused");
+  });
+  const use = { send, online: async () => true, sleep: async () => {}, reportError: () => {} };
+  await Promise.all(names.map((name) => Uplo_uploadPhoto(name, use)));
+  expect(Math.max(...most)).toBe(2);
+  expect(await photos().where({ status: "uploaded" }).count()).toBe(names.length);
+});
+
 test("sends nothing with the token of a person who is signing in, and brings nothing into their database", async () => {
   await store("a.jpeg");
   signOut();

@@ -3,7 +3,7 @@ import { Serv_send } from "../../api/server-methods.ts";
 import { Serv_apiWithLogger } from "../../api/service.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
-import { Util_sleep } from "../../base/util/async.ts";
+import { Util_sleep, Util_taskQueue } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { flowReports, photos } from "../../storage/main-db/main-db.ts";
@@ -43,6 +43,9 @@ function isServerThere(): Promise<boolean> {
   return check;
 }
 
+/** A browser opens only a few connections to the server, and the rest of the app needs some, too. */
+const inPlace = Util_taskQueue(2);
+
 const isSignedIn = () => Auth_getStatus() === "complete";
 
 /** Tries every ten seconds until the photo has reached the server. */
@@ -55,19 +58,22 @@ export async function Uplo_uploadPhoto(
   /** Gives whether nothing is left to do. */
   async function attempt(): Promise<boolean> {
     try {
-      if (!isSignedIn() || !(await online())) return false;
-      const photo = await photos().get(fileName);
-      if (photo?.status !== "pendingUpload") return true;
-      // Meanwhile another person may be signing in, whose token would send it.
-      if (!isSignedIn()) return false;
-      await sendPhoto(photo, send);
-      // The row is gone when the person has signed out, and must stay so.
-      await changeRow(photos(), fileName, (stored) => stored && { ...stored, status: "uploaded" as const });
-      return true;
+      return isSignedIn() && (await online()) && (await inPlace(sendStored));
     } catch (error) {
       reportError(error, { extra: { fileName } });
       return false;
     }
+  }
+
+  async function sendStored(): Promise<boolean> {
+    const photo = await photos().get(fileName);
+    if (photo?.status !== "pendingUpload") return true;
+    // Meanwhile another person may be signing in, whose token would send it.
+    if (!isSignedIn()) return false;
+    await sendPhoto(photo, send);
+    // The row is gone when the person has signed out, and must stay so.
+    await changeRow(photos(), fileName, (stored) => stored && { ...stored, status: "uploaded" as const });
+    return true;
   }
 }
 
