@@ -1,4 +1,4 @@
-import { Util_hour, Util_second } from "../../base/util/time.ts";
+import { Util_hour, Util_minute, Util_second } from "../../base/util/time.ts";
 import { Flow_reportsPrune } from "../../domain/reports/prune.ts";
 import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
@@ -11,6 +11,7 @@ export function startLaterWork(): void {
   setInterval(() => void Uplo_processUploads(), 10 * Util_second);
   window.addEventListener("online", () => void Uplo_sendNext());
   void Uplo_resumeDeviceFiles();
+  setInterval(() => void Uplo_resumeDeviceFiles(), Util_minute);
 
   void Flow_reportsPrune();
   setInterval(() => void Flow_reportsPrune(), Util_hour);

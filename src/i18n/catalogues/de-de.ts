@@ -1100,6 +1100,9 @@ export const deDE: Catalogue = {
     "Ok, go back": "OK, zurück",
     "This could not be completed. Please try again.":
       "Das konnte nicht abgeschlossen werden. Bitte versuchen Sie es noch einmal.",
+    "Finish now": "Jetzt abschließen",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Das Gerät ist voll: Einige Fotos oder Videos dieses Berichts sind noch nicht gespeichert. Schaffen Sie Platz und versuchen Sie es erneut. Wenn Sie jetzt abschließen, werden sie gesendet, sobald Platz ist.",
     "No Storage Space": "Speicher voll",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Auf Ihrem Gerät ist nicht genug Speicherplatz frei. Bitte schaffen Sie Platz, bevor Sie einen Bericht beginnen.",

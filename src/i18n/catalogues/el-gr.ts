@@ -1090,6 +1090,9 @@ export const elGR: Catalogue = {
     "Some of your answers may have been discarded.": "Κάποιες από τις απαντήσεις σας ίσως απορρίφθηκαν.",
     "Ok, go back": "Επιστροφή",
     "This could not be completed. Please try again.": "Η ολοκλήρωση δεν ήταν δυνατή. Δοκιμάστε ξανά.",
+    "Finish now": "Ολοκλήρωση τώρα",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Η συσκευή είναι γεμάτη: ορισμένες φωτογραφίες ή βίντεο αυτής της αναφοράς δεν έχουν αποθηκευτεί ακόμη. Ελευθερώστε χώρο και δοκιμάστε ξανά. Αν ολοκληρώσετε τώρα, θα σταλούν μόλις υπάρξει χώρος.",
     "No Storage Space": "Δεν υπάρχει χώρος",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Δεν υπάρχει αρκετός χώρος στη συσκευή σας. Ελευθερώστε χώρο πριν ξεκινήσετε αναφορά.",

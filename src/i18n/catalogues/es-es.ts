@@ -1082,6 +1082,9 @@ export const esES: Catalogue = {
       "Puede que se hayan descartado algunas de sus respuestas.",
     "Ok, go back": "Volver",
     "This could not be completed. Please try again.": "No se ha podido completar. Inténtelo de nuevo.",
+    "Finish now": "Terminar ahora",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "El dispositivo está lleno: algunas fotos o vídeos de este informe aún no se han guardado. Libere espacio e inténtelo de nuevo. Si termina ahora, se enviarán en cuanto haya espacio.",
     "No Storage Space": "Sin espacio",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "No hay espacio suficiente en su dispositivo. Libere espacio antes de empezar un informe.",

@@ -1087,6 +1087,9 @@ export const frFR: Catalogue = {
       "Certaines de vos réponses ont peut-être été supprimées.",
     "Ok, go back": "OK, retour",
     "This could not be completed. Please try again.": "Impossible de terminer. Veuillez réessayer.",
+    "Finish now": "Terminer maintenant",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "L’appareil est plein : certaines photos ou vidéos de ce rapport ne sont pas encore enregistrées. Libérez de l’espace et réessayez. Si vous terminez maintenant, elles seront envoyées dès qu’il y aura de la place.",
     "No Storage Space": "Espace insuffisant",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "L’espace de stockage de votre appareil est insuffisant. Libérez de la place avant de commencer un rapport.",

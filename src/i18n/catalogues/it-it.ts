@@ -1074,6 +1074,9 @@ export const itIT: Catalogue = {
       "Alcune delle tue risposte potrebbero essere state scartate.",
     "Ok, go back": "OK, torna indietro",
     "This could not be completed. Please try again.": "Completamento non riuscito. Riprova.",
+    "Finish now": "Termina ora",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Il dispositivo è pieno: alcune foto o alcuni video di questo rapporto non sono ancora stati salvati. Libera spazio e riprova. Se termini ora, saranno inviati appena ci sarà spazio.",
     "No Storage Space": "Spazio esaurito",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Spazio insufficiente sul dispositivo. Libera spazio prima di iniziare un rapporto.",

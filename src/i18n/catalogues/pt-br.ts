@@ -866,6 +866,9 @@ export const ptBR: Catalogue = {
     "All of your answers have been discarded.": "Todas as suas respostas foram descartadas.",
     "Some of your answers may have been discarded.": "Algumas das suas respostas podem ter sido descartadas.",
     "Ok, go back": "OK, voltar",
+    "Finish now": "Concluir agora",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "O dispositivo está cheio: algumas fotos ou vídeos deste relatório ainda não foram salvos. Libere espaço e tente novamente. Se você concluir agora, eles serão enviados quando houver espaço.",
     "This could not be completed. Please try again.": "Não foi possível concluir. Tente de novo.",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Não há espaço suficiente no seu dispositivo. Libere espaço antes de iniciar um relatório.",

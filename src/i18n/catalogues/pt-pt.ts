@@ -1075,6 +1075,9 @@ export const ptPT: Catalogue = {
     "Some of your answers may have been discarded.": "Algumas das tuas respostas podem ter sido descartadas.",
     "Ok, go back": "OK, voltar",
     "This could not be completed. Please try again.": "Não foi possível concluir. Tenta novamente.",
+    "Finish now": "Concluir agora",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "O dispositivo está cheio: algumas fotos ou vídeos deste relatório ainda não foram guardados. Liberta espaço e tenta novamente. Se concluíres agora, serão enviados quando houver espaço.",
     "No Storage Space": "Sem espaço",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Não há espaço suficiente no teu dispositivo. Liberta espaço antes de iniciares um relatório.",

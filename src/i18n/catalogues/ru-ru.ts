@@ -1077,6 +1077,9 @@ export const ruRU: Catalogue = {
     "Some of your answers may have been discarded.": "Некоторые из ваших ответов могли быть удалены.",
     "Ok, go back": "ОК, назад",
     "This could not be completed. Please try again.": "Не удалось завершить. Попробуйте ещё раз.",
+    "Finish now": "Завершить сейчас",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Память устройства заполнена: некоторые фото или видео этого отчёта ещё не сохранены. Освободите место и повторите попытку. Если вы завершите отчёт сейчас, они будут отправлены, когда появится место.",
     "No Storage Space": "Память заполнена",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "На устройстве недостаточно места. Освободите место, прежде чем начинать отчёт.",

@@ -1031,6 +1031,9 @@ export const srSP: Catalogue = {
     "Some of your answers may have been discarded.": "Neki od vaših odgovora su možda odbačeni.",
     "Ok, go back": "U redu, nazad",
     "This could not be completed. Please try again.": "Završavanje nije uspelo. Pokušajte ponovo.",
+    "Finish now": "Završi sada",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Uređaj je pun: neke fotografije ili video-snimci ovog izveštaja još nisu sačuvani. Oslobodite prostor i pokušajte ponovo. Ako završite sada, biće poslati čim bude prostora.",
     "No Storage Space": "Memorija je puna",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "Na uređaju nema dovoljno memorije. Oslobodite prostor pre nego što započnete izveštaj.",

@@ -1071,6 +1071,9 @@ export const uk: Catalogue = {
     "Some of your answers may have been discarded.": "Деякі ваші відповіді могли бути видалені.",
     "Ok, go back": "ОК, назад",
     "This could not be completed. Please try again.": "Не вдалося завершити. Спробуйте ще раз.",
+    "Finish now": "Завершити зараз",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "Пам’ять пристрою заповнена: деякі фото або відео цього звіту ще не збережено. Звільніть місце та спробуйте ще раз. Якщо ви завершите звіт зараз, їх буде надіслано, щойно з’явиться місце.",
     "No Storage Space": "Пам’ять заповнено",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "На пристрої недостатньо місця. Звільніть місце, перш ніж починати звіт.",

@@ -1036,6 +1036,9 @@ export const zhCN: Catalogue = {
     "Some of your answers may have been discarded.": "您的部分答案可能已舍弃。",
     "Ok, go back": "好的，返回",
     "This could not be completed. Please try again.": "无法完成。请重试。",
+    "Finish now": "立即完成",
+    "The device is full: some photos or videos of this report are not saved yet. Clear some space and try again. If you finish now, they are sent once there is space.":
+      "设备存储空间已满：此报告的部分照片或视频尚未保存。请清理空间后重试。如果现在完成，它们会在有空间后发送。",
     "No Storage Space": "存储空间不足",
     "There is insufficient storage space on your device. Please clear some space before starting a report.":
       "您的设备存储空间不足。请先清理出一些空间，再开始填写报告。",

@@ -5,7 +5,13 @@ import { fakeShell } from "../../base/device/fake-shell.ts";
 import { UnrecognisedExtensionError } from "../../base/files/file-types.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
 import { readBlob } from "./content.ts";
-import { blobSaveAndUpload, Uplo_resumeDeviceFiles, Uplo_saveFile, Uplo_selectFile } from "./intake.ts";
+import {
+  blobSaveAndUpload,
+  Uplo_keepsAllFiles,
+  Uplo_resumeDeviceFiles,
+  Uplo_saveFile,
+  Uplo_selectFile,
+} from "./intake.ts";
 import { uploadQueue } from "./queue.ts";
 
 beforeAll(openDevice);
@@ -139,6 +145,25 @@ test("keeps the camera's file when its content cannot be written, and writes it 
   expect(await statusOf("photo")).toBe("UploadPendingSendFileMeta");
   expect(await (await readBlob("photo"))?.text()).toBe("photo");
   expect(remove).toHaveBeenCalledTimes(1);
+});
+
+test("two runs at once neither lose a photo that found no room before, nor write it twice", async () => {
+  const onRead = vi.fn().mockImplementationOnce(() => {
+    throw new Error("The disk is full");
+  });
+  const remove = takePhoto({ onRead });
+  await savePhoto();
+  await patiently(async () => expect(await statusOf("photo")).toBe("UploadWriteToDiskFailed"));
+  const { resolveFile } = globalThis.deviceShell!;
+  let asked = 0;
+  globalThis.deviceShell!.resolveFile = async (address) => {
+    if (++asked === 1) return resolveFile(address);
+    await patiently(() => expect(remove).toHaveBeenCalled()); // answers late
+    throw { status: 1 };
+  };
+  const [isKept] = await Promise.all([Uplo_keepsAllFiles("report"), Uplo_resumeDeviceFiles()]);
+  expect(isKept).toBe(true);
+  expect(await (await readBlob("photo"))?.text()).toBe("photo");
 });
 
 test("gives up a camera's file only when the device says that there is none", async () => {

@@ -16,7 +16,7 @@ import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./intake/sel
 import { keepContent } from "./intake/write-content.ts";
 import { uploadQueue } from "./queue.ts";
 
-export { Uplo_resumeDeviceFiles } from "./intake/device-files.ts";
+export { Uplo_keepsAllFiles, Uplo_resumeDeviceFiles } from "./intake/device-files.ts";
 
 /** The queue does not take this file. */
 export class UploadRefusedError extends Error {

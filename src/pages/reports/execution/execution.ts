@@ -52,6 +52,9 @@ export type ExecutionServices = {
   createSubtask(task: NewSubTask): Promise<string>;
   markReportAsCompleted(logger: Logger, reportId: string, summary: SectionSummary): Promise<void>;
   markReportAsIncomplete(logger: Logger, reportId: string): Promise<void>;
+  /** Whether the device itself has the content of all files of the report. */
+  keepsAllFiles(): Promise<boolean>;
+  tellOfFullDevice(choices: { onTryAgain(): void; onFinish(): void }): void;
   /** The whole report is filled in: hand it over, and take the person on. */
   onDone(summary: SectionSummary, title: string | null): Promise<void>;
 

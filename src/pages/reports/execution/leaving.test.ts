@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
 import { answer } from "../../../engine/test-flow.ts";
 import { answerElement } from "./answering.ts";
+import type { ExecutionServices } from "./execution.ts";
 import { completeSection, goBack } from "./leaving.ts";
 import { element, flowOf, nested, openReport, reportOf } from "./test-execution.ts";
 
@@ -67,6 +68,20 @@ test("a report whose finishing failed is finished by the next Done", async () =>
   await Promise.all([completeSection(execution), completeSection(execution)]);
   expect(execution.store.getState().done.status).toBe("resolved");
   expect(onDone).toHaveBeenCalledTimes(2);
+});
+
+test("Done of a report whose photos find no room on the device lets the person choose", async () => {
+  const asked: Parameters<ExecutionServices["tellOfFullDevice"]>[0][] = [];
+  const full = { keepsAllFiles: async () => false, tellOfFullDevice: (choices: any) => asked.push(choices) };
+  const { execution, calls } = await openReport(reportOf(flow), { answers: [...named], ...full });
+  await completeSection(execution);
+  expect(calls).toEqual([]);
+  asked[0]!.onTryAgain();
+  await expect.poll(() => asked.length).toBe(2);
+  expect(calls).toEqual([]);
+  await expect.poll(() => execution.store.getState().done.status).toBe("resolved");
+  asked[1]!.onFinish();
+  await expect.poll(() => calls).toEqual([done, ["onDone"]]);
 });
 
 test("Done waits for what is being written, also for an answer that follows a file", async () => {

@@ -31,15 +31,18 @@ export function toParentReport(
   routeToExecutionPage(parentClientId!, { comingFromSubTask: id });
 }
 
-/** Completes the shown section, and with the root section the report. The load `done` tells how it went. */
-export async function completeSection(execution: Execution): Promise<void> {
+/**
+ * Completes the shown section, and with the root section the report. The load `done` tells how it went. While a full
+ * device has no room for some of the report's files, it only goes on for who has read so.
+ */
+export async function completeSection(execution: Execution, acceptsFullDevice = false): Promise<void> {
   const { store, services, place } = execution;
   const { done } = store.loads;
   if (done.isInProgress()) return;
   const logger = services.deps.createLogger("ExecutionPage.onDone");
   const run = async () => {
     try {
-      await complete(execution, logger);
+      await complete(execution, logger, acceptsFullDevice);
     } catch (error) {
       throw logger.error(error, { reportClientId: services.reportId, sectionId: place.sectionId });
     }
@@ -47,7 +50,7 @@ export async function completeSection(execution: Execution): Promise<void> {
   await done.trigger(run).catch(() => {});
 }
 
-async function complete(execution: Execution, logger: Logger): Promise<void> {
+async function complete(execution: Execution, logger: Logger, acceptsFullDevice: boolean): Promise<void> {
   const { store, services, evaluation, place, writes } = execution;
   const isHere = stayCheck(execution);
   await writes.settled();
@@ -66,13 +69,21 @@ async function complete(execution: Execution, logger: Logger): Promise<void> {
     return;
   }
 
+  const parentSection = Flow_parentSection(report.flow, place.sectionId);
+  if (!parentSection && !acceptsFullDevice && !(await services.keepsAllFiles())) {
+    logger.log("the device has no room for some files", about);
+    const finish = (accepts: boolean) => () => void completeSection(execution, accepts);
+    if (isHere()) services.tellOfFullDevice({ onTryAgain: finish(false), onFinish: finish(true) });
+    return;
+  }
+  if (!isHere()) return;
+
   logger.log("creating completed answer", about);
   const base = services.createAnswerBase(section, undefined, store.loads.answers.mustGet());
   await takeAnswer(execution, { ...base, type: "section", value: "completed" });
   logger.log("created completed answer", about);
   if (!isHere()) return;
 
-  const parentSection = Flow_parentSection(report.flow, place.sectionId);
   if (parentSection) {
     services.routeToExecutionPage(report.id, { sectionId: parentSection.id });
     logger.log("subsection complete, navigating to parent section", about);

@@ -39,9 +39,15 @@ import { flowAnswers } from "../../../storage/main-db/main-db.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
 import type { Workflow } from "../../../storage/rows/workflow.ts";
 import { readBlob } from "../../../sync/uploads/content.ts";
-import { blobSaveAndUpload, Uplo_saveFile, Uplo_selectFile } from "../../../sync/uploads/intake.ts";
+import {
+  blobSaveAndUpload,
+  Uplo_keepsAllFiles,
+  Uplo_saveFile,
+  Uplo_selectFile,
+} from "../../../sync/uploads/intake.ts";
 import { uploadQueue } from "../../../sync/uploads/queue.ts";
 import type { ExecutionPlace, ExecutionServices } from "./execution.ts";
+import { tellOfFullDevice } from "./full-device.tsx";
 import { fetchSubTask } from "./sub-task-summary.ts";
 
 /** What is up to the kind of report: a task, a text action, a step of a visit. */
@@ -121,6 +127,8 @@ export function pageServices(kind: () => ReportKind): PageServices {
     deleteSubtask: Flow_cancelReport,
     markReportAsCompleted,
     markReportAsIncomplete,
+    keepsAllFiles: () => Uplo_keepsAllFiles(reportId),
+    tellOfFullDevice,
     onDone: (summary, title) => kind().onDone(summary, title),
 
     followReport: (onUpdate) => {

@@ -73,6 +73,8 @@ export function fakeServices(
     createSubtask: async () => "sub-task",
     markReportAsCompleted: recorded("markReportAsCompleted"),
     markReportAsIncomplete: recorded("markReportAsIncomplete"),
+    keepsAllFiles: async () => true,
+    tellOfFullDevice: () => {},
     onDone: async () => void calls.push(["onDone"]),
     followReport: () => () => {},
     followUploads: () => () => {},

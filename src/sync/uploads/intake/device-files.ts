@@ -3,6 +3,7 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { uploads } from "../../../storage/device-db/device-db.ts";
 import type { UploadRecord } from "../../../storage/rows/upload.ts";
+import { oneRunAtATime } from "../../one-run.ts";
 import { Uplo_fileSource } from "../content.ts";
 import { Uplo_fileId } from "../lists.ts";
 import { Uplo_deleteUploads, uploadQueue } from "../queue.ts";
@@ -17,13 +18,26 @@ export async function takeOverFile(upload: UploadRecord, local: LocalFile, logge
   if (isWritten) await Plat_removeLocalFile(local.fileEntry);
 }
 
-/** Takes over again what an earlier run could not write. The start calls it once the app has loaded. */
-export async function Uplo_resumeDeviceFiles(): Promise<void> {
+/**
+ * Takes over again what could not be written before, as on a full device. Never twice at a time: a file that one run has
+ * just taken over would be missing for the other, which would delete its upload.
+ */
+export const Uplo_resumeDeviceFiles = oneRunAtATime("Quelby device files", async () => {
   for (const upload of await uploads().toArray()) {
-    const { status, deviceFile } = upload;
-    if (status === "UploadWriteToDiskFailed" && deviceFile) await takeOverAgain(upload, deviceFile);
+    if (isUnkept(upload)) await takeOverAgain(upload, upload.deviceFile!);
   }
+});
+
+/** Whether the device itself holds all files of the group. What is still only where the camera left it is tried again. */
+export async function Uplo_keepsAllFiles(groupId: string): Promise<boolean> {
+  const hasUnkept = async () => (await uploadQueue.getReportUploads(groupId)).some(isUnkept);
+  if (!(await hasUnkept())) return true;
+  await Uplo_resumeDeviceFiles();
+  return !(await hasUnkept());
 }
+
+const isUnkept = ({ status, deviceFile }: UploadRecord) =>
+  status === "UploadWriteToDiskFailed" && deviceFile !== undefined;
 
 async function takeOverAgain(upload: UploadRecord, deviceFile: string): Promise<void> {
   const logger = createLogger("Uplo_resumeDeviceFiles");
@@ -36,7 +50,7 @@ async function takeOverAgain(upload: UploadRecord, deviceFile: string): Promise<
     });
   } catch (error) {
     logger.error(error, { fileId });
-    // The system has cleared it, and it will never come back. After any other failure the next start tries again.
+    // The system has cleared it, and it will never come back. After any other failure the next run tries again.
     if (Object(error).status === noSuchFile) await Uplo_deleteUploads(logger, [upload]);
   }
 }
