@@ -12,13 +12,14 @@ import {
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { PF_currentTrail, ReportState } from "./report-state.ts";
+import { Rpts_reportStatusLatest } from "./report-statuses.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
 import { ActivityStore } from "./visit-store.ts";
 
-const empty = 2;
+const [empty, escalating] = [2, 3];
 
 beforeAll(async () => {
   await openDeviceWithShop();
@@ -29,6 +30,15 @@ beforeAll(async () => {
   await IDB_processFlowsWrite([
     flowOf(question(1, "yes-no", [toQuestion(2)]), question(2, "yes-no", [toEnd])),
     { id: empty, questions: [] },
+    {
+      id: escalating,
+      questions: [
+        question(1, "yes-no", [
+          { ...toQuestion(1, { setStatus: 4 }), type: "equals", value: true },
+          toQuestion(1),
+        ]),
+      ],
+    },
   ]);
 });
 
@@ -107,4 +117,13 @@ test.each([
   expect(Object.values((await stored()).exhaustiveAnswers!)).toMatchObject([{ value: yes }]);
   expect(await IDB_taskReportsReadAll()).toMatchObject(results);
   await expect.poll(async () => (await stored()).workflow.activities[0]!.completed).toBe(true);
+});
+
+test("a tick that is taken back takes its report status with it", async () => {
+  await start({ type: "simple", options: { processFlow: escalating } });
+  expect(await Rpts_reportStatusLatest([step])).toBe(4);
+  await expect.poll(async () => (await stored()).workflow.activities[0]!.completed).toBe(true);
+  await startAgain();
+  expect((await stored()).workflow.activities[0]!.checked).toBe(false);
+  expect(await Rpts_reportStatusLatest([step])).toBeNull();
 });

@@ -7,7 +7,7 @@ import type { ActionType, Activity } from "../../storage/rows/workflow.ts";
 import { Acti_startFormTask } from "./forms/start-form-task.ts";
 import { beginProcessFlowStep } from "./open-step/process-flow-step.ts";
 import { Acti_readyReportTask } from "./open-step/ready-report-task.ts";
-import { beginSimpleStep } from "./open-step/simple-step.ts";
+import { beginSimpleStep, isTicked } from "./open-step/simple-step.ts";
 import { beginUnitFormStep } from "./open-step/unit-form-step.ts";
 import { Acti_sendReport } from "./send-report.ts";
 import { Acti_beginStep } from "./steps.ts";
@@ -34,7 +34,7 @@ export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
 async function begin(step: ActionType, activity: Activity, goOn: GoOn): Promise<void> {
   switch (step.type) {
     case "simple":
-      return beginSimpleStep(step, !activity.checked);
+      return beginSimpleStep(step, !isTicked(activity));
     case "report":
       return Acti_readyReportTask(step, "ADVANCE", goOn);
     case "simple-unit":

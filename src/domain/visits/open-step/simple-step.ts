@@ -1,11 +1,14 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_sleep } from "../../../base/util/async.ts";
-import type { ActionType } from "../../../storage/rows/workflow.ts";
+import type { ActionType, Activity } from "../../../storage/rows/workflow.ts";
 import { answerProcessFlow } from "../answer-process-flow.ts";
 import { keepStepAnswer } from "../step-answer.ts";
 import { Acti_changeStep, Acti_finishTask } from "../steps.ts";
 import { ActivityStore } from "../visit-store.ts";
+
+/** A tick counts once its step is done: the app may have ended before, or a route has set the step back. */
+export const isTicked = ({ checked, completed }: Activity): boolean => !!checked && !!completed;
 
 /** Ticks the step, or takes the tick back. It is done a moment later, so that the person sees the tick. */
 export async function beginSimpleStep(step: ActionType, checked: boolean): Promise<void> {

@@ -6,7 +6,7 @@ import { RootContext } from "../../../app-core/base-component.tsx";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
-import { Acti_changeActivities } from "../../../domain/visits/steps.ts";
+import { Acti_changeActivities, Acti_changeStep } from "../../../domain/visits/steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { IDB_processFlowsWrite } from "../../../storage/legacy-db/repositories.ts";
@@ -54,6 +54,15 @@ test("a tick finishes its own step, whatever is begun before it counts", async (
     [false, false],
     [false, false],
   ]);
+});
+
+test("a tick that was cut off before its step was done is not there, and can be given again", async () => {
+  await Acti_changeStep(tick, { checked: true });
+  const toggle = page.getByRole("switch", { name: `Step ${tick}` });
+  await expect.element(toggle).not.toBeChecked();
+  await toggle.click();
+  await expect.poll(states).toContainEqual([true, false]);
+  expect((await Rpts_openReportRead())!.workflow.activities[0]!.checked).toBe(true);
 });
 
 test("a locked step cannot be chosen", async () => {

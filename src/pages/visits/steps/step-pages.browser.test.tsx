@@ -68,11 +68,13 @@ test("forms are done when nothing is missing, and are told in the timeline", asy
 test("forms are kept while people fill them in, and when they go away", async () => {
   const { unmount } = await open(forecast);
   await wind.fill("Storm");
-  await expect.poll(async () => (await steps())[0]!.form?.[0].questions[0].data).toBe("Storm"); // as after a sudden end of the app
+  const kept = async () => (await steps())[0]!.form?.[0].questions[0].data;
+  await expect.poll(kept).toBe("Storm"); // as after a sudden end of the app
   expect(await results()).toEqual(result("Storm"));
   await wind.fill("Gale");
   await unmount();
-  await expect.poll(results).toEqual(result("Gale"));
+  await expect.poll(kept).toBe("Gale");
+  expect(await results()).toEqual(result("Gale"));
   await open(forecast);
   await expect.element(wind).toHaveValue("Gale");
   expect((await steps())[0]).toMatchObject({ completed: false });

@@ -3,6 +3,7 @@ import { RootContext } from "../../../../app-core/base-component.tsx";
 import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../../base/log/crash-report.ts";
 import { Util_sleep } from "../../../../base/util/async.ts";
+import { isTicked } from "../../../../domain/visits/open-step/simple-step.ts";
 import { Acti_startTask } from "../../../../domain/visits/start-task.ts";
 import { Acti_selectStep } from "../../../../domain/visits/steps.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
@@ -51,7 +52,7 @@ export function Acti_Action({ activity, actionType }: Props) {
   return (
     <ActionFrame state="selected" {...{ name, display }} onClick={isButton ? start : undefined}>
       {isSimple ? (
-        <TickSwitch label={name} checked={!!activity.checked} {...{ isStarted, start }} />
+        <TickSwitch label={name} checked={isTicked(activity)} {...{ isStarted, start }} />
       ) : (
         <StartButton {...{ type, isStarted }} />
       )}

@@ -45,6 +45,7 @@ type TickProps = { label: string; checked: boolean; isStarted: boolean; start: (
 
 /** Turns at once; a tick that could not be kept turns back. */
 export function TickSwitch({ label, checked, isStarted, start }: TickProps) {
-  const [before] = useState(checked);
+  const [before, setBefore] = useState(checked);
+  if (!isStarted && before !== checked) setBefore(checked);
   return <AppCore__ui__Toggle label={label} active={isStarted ? !before : before} onChange={start} />;
 }
