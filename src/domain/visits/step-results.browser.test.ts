@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import {
+  IDB_actionTypesWrite,
   IDB_reportStatusUpdatesReadAll,
   IDB_reportStatusUpdatesWrite,
   IDB_taskReportsReadAll,
 } from "../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
 import type { UnitInstanceId } from "../../storage/rows/unit-report.ts";
 import type { TaskResult } from "../../storage/rows/visit-results.ts";
 import {
@@ -50,6 +52,18 @@ test("a step has one result, of one kind", async () => {
     "ActionType does not match report",
   ]);
   expect(await saved()).toEqual([[form, answers("second")]]);
+});
+
+test("a step keeps its kind while the visit lasts, whatever the office makes of it", async () => {
+  await IDB_actionTypesWrite([{ id: form, name: "Count", type: "unit-form", options: {} }]);
+  await saveTaskReportData(form, answers("counted"));
+  expect(await saved()).toEqual([[form, answers("counted")]]);
+});
+
+test("what belongs to a visit that another tab has ended is not saved in the one that it has begun", async () => {
+  await Rpts_openReportWrite({ ...(await Rpts_openReportRead())!, clientId: "begun elsewhere" });
+  await saveTaskReportData(form, answers("late"));
+  expect(await saved()).toEqual([]);
 });
 
 test("a result that cannot be written is a failure; one that comes after the visit is nothing", async () => {
