@@ -3,6 +3,7 @@ import type { ProcessFlowAnswer } from "../../storage/rows/process-flow.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_selectStore } from "./open-step/select-location.ts";
 import { ReportState, Rpts_loadCaches } from "./report-state.ts";
+import { Rpts_reportStatusDeleteForStep } from "./report-statuses.ts";
 import { Rpts_selectAnswer } from "./unit-report/select-answer.ts";
 import { ActivityStore } from "./visit-store.ts";
 
@@ -17,5 +18,7 @@ export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAns
   ReportState.actionType.set(step);
   ReportState.processFlowType.set("location");
   const [first] = flow?.questions ?? [];
-  if (first) await Rpts_selectAnswer(first.id, answer);
+  if (!first) return;
+  await Rpts_reportStatusDeleteForStep(step.id); // it came from the answer before
+  await Rpts_selectAnswer(first.id, answer);
 }

@@ -4,6 +4,7 @@ import type { Bus } from "../../base/bus.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { hashHistory } from "../../router/history.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import { IDB_locationTimelineEventsRead, IDB_reportsReadAll } from "../../storage/legacy-db/repositories.ts";
@@ -81,6 +82,19 @@ test("a visit whose report cannot be stored stays open, and can be finished agai
   expect(ActivityStore.hasCurrentActivity()).toBe(true);
   expect(await Promise.all([finish(), finish()])).toEqual([true, true]);
   await expectSentOnce();
+  expect(location.hash).toMatch(/^#\/post\//);
+});
+
+test("whoever goes elsewhere while a visit is sent stays there, and is led on from any page of the visit", async () => {
+  const sending = finish();
+  hashHistory.replace("/location");
+  await sending;
+  expect(location.hash).toBe("#/location");
+
+  await startVisit([{ id: 101 }]);
+  const sendingAgain = finish();
+  hashHistory.replace("/report/selectProduct");
+  await sendingAgain;
   expect(location.hash).toMatch(/^#\/post\//);
 });
 

@@ -4,6 +4,7 @@ import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { Rout_isOnVisitPage } from "../../router/on-visit-page.ts";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
 import { Rout_toTimelineReportEnd } from "../../router/routes/location.ts";
 import { Rout_toPost } from "../../router/routes/post.ts";
@@ -42,7 +43,7 @@ async function send(bus: Bus): Promise<boolean> {
       await DB_lookup("todoPageTab")
         .set("done")
         .catch((error) => logger.error(error));
-    goOn(finished.visit, post);
+    if (Rout_isOnVisitPage()) goOn(finished.visit, post); // whoever has gone elsewhere stays there
     return true;
   } catch (error) {
     logger.error(error);
