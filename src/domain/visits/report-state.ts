@@ -46,8 +46,8 @@ export const ReportState = {
   report: holder<UnitReport | undefined>(undefined, "Rpts.setReportTaskReport"),
   /** The questions were opened for the selected units. A selection alone does not bring them to a common question. */
   isStarted: holder(false),
-  /** The answer that the current question shows has had its effects: another one has to take them back first. */
-  isAnswered: holder(false),
+  /** Up to where the answers are on show while somebody looks back. Without it, up to the last question. */
+  position: holder<number | undefined>(undefined),
 };
 
 const listeners = new PageStore();
@@ -75,7 +75,7 @@ export function Rpts_resetState(): void {
   ReportState.completionType.clear();
   ReportState.cameraFailed.clear();
   ReportState.isStarted.clear();
-  ReportState.isAnswered.clear();
+  ReportState.position.clear();
 }
 
 /** For the next person on the device: nothing at all is left. */
@@ -96,8 +96,22 @@ export function Rpts_questions(): Map<number, ProcessFlowQuestion> {
   return new Map(ReportState.processFlow.get()?.questions.map((question) => [question.id, question]));
 }
 
-/** The answers on show: those of the first selected unit, or else of the location. */
+/** The answers of each selected unit, or else of the location. */
+function currentTrails(): ProcessFlowStep[][] {
+  const units = ReportState.processFlowType.get() === "location" ? [] : ReportState.actionUnits.get();
+  const subjects = units.length > 0 ? units : [ReportState.location.get()];
+  return subjects.map((subject) => subject?.processFlow ?? []);
+}
+
+/** The answers on show, up to the current question: those of the first selected unit, or else of the location. */
 export function PF_currentTrail(): ProcessFlowStep[] {
-  const [first] = ReportState.processFlowType.get() === "location" ? [] : ReportState.actionUnits.get();
-  return (first ?? ReportState.location.get())?.processFlow ?? [];
+  const [first] = currentTrails();
+  const position = ReportState.position.get();
+  return position === undefined ? first! : first!.slice(0, position + 1);
+}
+
+/** Makes the question at that position the current one. What was answered there and since stays as it is. */
+export function PF_showPosition(position: number): void {
+  const isLast = currentTrails().every(({ length }) => length === position + 1);
+  ReportState.position.set(isLast ? undefined : position);
 }

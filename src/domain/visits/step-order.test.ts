@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { ActionType, Activity } from "../../storage/rows/workflow.ts";
-import { stepsAfter, stepsAtStart } from "./step-order.ts";
+import { stepsAfter, stepsAtStart, stepsReopened } from "./step-order.ts";
 
 /** Reads what `show` writes: "x" for done, "#" for blocked, "[ ]" for selected. */
 function read(text: string, needs: Record<number, number[]>): Activity[] {
@@ -74,5 +74,17 @@ test.each<[string, string, needs: Record<number, number[]>, done: number, Activi
   ["that the visit lacks changes nothing", "[1] 2#", afterOne, 7, [], "[1] 2#"],
 ])("finishing a step %s", (_, before, needs, done, overwrites, expected) => {
   const manual = [{ id: 9, options: { manualBlock: true } }] as unknown as ActionType[];
-  expect(show(stepsAfter(done, read(before, needs), manual, overwrites))).toBe(expected);
+  expect(show(stepsAfter(done, read(before, needs), { actionTypes: manual, overwrites }))).toBe(expected);
+});
+
+test("a step that is open again holds up all that comes after it, until it is finished again", () => {
+  const needs = { 2: [1], 3: [2], 9: [1] };
+  const rules = {
+    actionTypes: [{ id: 9, options: { manualBlock: true } }] as unknown as ActionType[],
+    overwrites: [],
+  };
+  const open = stepsReopened(1, read("1x 2x 3 4 9x", needs), rules);
+  expect(show(open)).toBe("1 2x# 3# 4 9x");
+  expect(show(stepsAfter(4, open, rules))).toBe("1 2x# 3# 4x 9x");
+  expect(show(stepsAfter(1, open, rules))).toBe("1x 2x [3] 4 9x");
 });

@@ -9,31 +9,82 @@ export function stepsAtStart(activities: readonly Activity[]): Activity[] {
     ...step,
     checked: false,
     completed: false,
-    blocked: index > 0 && step.dependencies.length > 0,
+    blocked: waitsAtStart(step, index),
     selected: index === 0,
   }));
 }
+
+const waitsAtStart = ({ dependencies }: Activity, index: number) => index > 0 && dependencies.length > 0;
+
+/** What the flags of steps depend on besides the steps themselves. */
+type Rules = { actionTypes: readonly ActionType[]; overwrites: readonly ActivityOverwrite[] };
 
 /**
  * The steps once one of them is done: those that waited for it open, unless something else was said about them, and
  * the next one is proposed. What a person has selected in the meantime stays selected.
  */
-export function stepsAfter(
-  finishedId: number,
+export function stepsAfter(finishedId: number, steps: readonly Activity[], rules: Rules): Activity[] {
+  const after = changeStep(steps, finishedId, () => ({ completed: true, finished: true }));
+  return proposeNext(finishedId, lockSteps(after, rules));
+}
+
+/** The steps once one that was done has open questions again. */
+export function stepsReopened(reopenedId: number, steps: readonly Activity[], rules: Rules): Activity[] {
+  return lockSteps(
+    changeStep(steps, reopenedId, () => ({ completed: false, finished: false })),
+    rules,
+  );
+}
+
+/** The steps once some of what was said about them no longer holds. What a person has finished stays done. */
+export function stepsWithout(
+  withdrawn: readonly Pick<ActivityOverwrite, "activity" | "field">[],
   steps: readonly Activity[],
-  actionTypes: readonly ActionType[],
-  overwrites: readonly ActivityOverwrite[],
+  rules: Rules,
 ): Activity[] {
+  const after = withdrawn.reduce(
+    (changed, { activity, field }) =>
+      changeStep(changed, activity, (step, index) => {
+        const rest = rules.overwrites.findLast((row) => row.activity === activity && row.field === field);
+        if (field === "blocked") return { blocked: rest?.value ?? waitsAtStart(step, index) };
+        const completed = rest?.value ?? !!step.finished;
+        return { completed, ...(step.completed && !completed && { finished: false }) };
+      }),
+    [...steps],
+  );
+  return lockSteps(after, rules);
+}
+
+const changeStep = (
+  steps: readonly Activity[],
+  id: number,
+  change: (step: Activity, index: number) => Partial<Activity>,
+): Activity[] => steps.map((step, index) => (step.id === id ? { ...step, ...change(step, index) } : step));
+
+/** Locks what waits for other steps. Only a route opens those with a lock of their own. */
+function lockSteps(steps: readonly Activity[], { actionTypes, overwrites }: Rules): Activity[] {
   const manual = new Set(actionTypes.flatMap(({ id, options }) => (options?.manualBlock ? id : [])));
-  const after = steps.map((step) => ({ ...step, completed: step.id === finishedId || step.completed }));
-  const isDone = (id: number) => after.some((step) => step.id === id && step.completed);
+  const after = steps.map((step) => ({ ...step }));
   // In order: what was said about one step counts for those that come after it.
   for (const step of after) {
     if (manual.has(step.id)) continue;
-    step.blocked = !step.dependencies.every(isDone);
+    step.blocked = isWaiting(step, after);
     for (const { activity, field, value } of overwrites) if (activity === step.id) step[field] = value;
   }
-  return proposeNext(finishedId, after);
+  return after;
+}
+
+/** A step that is open again holds up also what comes after those that were done since. */
+function isWaiting(waiting: Activity, steps: readonly Activity[]): boolean {
+  const { dependencies } = waiting;
+  const needed = new Set(dependencies);
+  for (const id of needed) {
+    const step = steps.find((one) => one.id === id);
+    const isOpenAgain = step !== waiting && step?.finished === false && !step.completed;
+    if (isOpenAgain || (dependencies.includes(id) && !step?.completed)) return true;
+    for (const further of step?.dependencies ?? []) needed.add(further); // the loop comes to them, too
+  }
+  return false;
 }
 
 function proposeNext(finishedId: number, steps: Activity[]): Activity[] {

@@ -1,47 +1,55 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { isDeepEqual } from "../../engine/deep-equal.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear, IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 
 const storeName = "activity_overwrite";
 
 /**
  * Sets a flag of a step that outlasts what the steps' order says. Of several the last one counts: one that takes the
- * place of an earlier one of the same location is a new row, too.
+ * place of an earlier one of the same answer about a location is a new row, too.
  */
-export function Acti_addActivitiesOverwrite(
-  origin: ActivityOverwrite["origin"],
-  activity: number,
-  field: ActivityOverwrite["field"],
-  value: boolean,
-): Promise<void> {
+export function Acti_addActivitiesOverwrite(added: ActivityOverwrite): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.addActivitiesOverwrite" });
-  return changeOverwrites((earlier) => {
-    const isReplaced = (row: ActivityOverwrite) =>
-      origin.type === "location" &&
-      row.origin.type === "location" &&
-      row.origin.data === origin.data &&
-      row.activity === activity &&
-      row.field === field;
-    return { remove: earlier.filter(isReplaced), add: { origin, activity, field, value } };
-  });
+  const isReplaced = ({ id: _, value, ...row }: ActivityOverwrite) =>
+    row.origin.type === "location" && isDeepEqual({ ...row, value: added.value }, added);
+  return changeOverwrites((rows) => [...rows.filter((row) => !isReplaced(row)), added]);
 }
 
 /** For a step that is begun again: what was said about its end is over. */
 export function Acti_forgetCompletion(stepId: number): Promise<void> {
-  return changeOverwrites((rows) => ({
-    remove: rows.filter(({ activity, field }) => activity === stepId && field === "completed"),
-  }));
+  return changeOverwrites((rows) =>
+    rows.filter(({ activity, field }) => activity !== stepId || field !== "completed"),
+  );
 }
 
-function changeOverwrites(
-  change: (rows: ActivityOverwrite[]) => { remove: ActivityOverwrite[]; add?: ActivityOverwrite },
+/** For answers that are taken back: those of a step from one position of its trail on, about some units or all. */
+export function forgetAnswers(
+  { step, position }: NonNullable<ActivityOverwrite["answer"]>,
+  units?: readonly UnitInstance[],
 ): Promise<void> {
+  const taken = new Set(units?.map(({ instanceId }) => instanceId));
+  return changeOverwrites((rows) =>
+    rows.flatMap((row) => {
+      const { answer } = row;
+      if (answer?.step !== step || answer.position < position) return row;
+      const left = answer.units?.filter((id) => !taken.has(id)) ?? [];
+      return left.length > 0 ? { ...row, answer: { ...answer, units: left } } : [];
+    }),
+  );
+}
+
+/** What the change leaves out is removed; what it adds comes last. */
+function changeOverwrites(change: (rows: ActivityOverwrite[]) => ActivityOverwrite[]): Promise<void> {
   return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
     const overwrites = transaction.objectStore(storeName);
-    const { remove, add } = change(await overwrites.getAll());
-    for (const { id } of remove) await overwrites.delete(id!);
-    if (add) await overwrites.add(add);
+    const before: ActivityOverwrite[] = await overwrites.getAll();
+    const after = change(before);
+    const kept = new Set(after.map(({ id }) => id));
+    for (const { id } of before) if (!kept.has(id)) await overwrites.delete(id!);
+    for (const row of after) if (!before.includes(row)) await overwrites.put(row);
   });
 }
 

@@ -7,8 +7,8 @@ import type { OpenReport } from "../../storage/rows/open-report.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { Activity } from "../../storage/rows/workflow.ts";
-import { stepsAfter } from "./step-order.ts";
-import { Acti_addActivitiesOverwrite, Acti_forgetCompletion } from "./step-overwrites.ts";
+import { stepsAfter, stepsReopened, stepsWithout } from "./step-order.ts";
+import { Acti_addActivitiesOverwrite, Acti_forgetCompletion, forgetAnswers } from "./step-overwrites.ts";
 import { Acti_changeVisit } from "./visit.ts";
 import { Acti_dispatch, ActivityStore } from "./visit-store.ts";
 
@@ -61,14 +61,30 @@ export function Acti_finishTask(
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.finishTask" });
   return inTurn(async () => {
-    if (stepId === undefined) return;
-    const overwrites = await IDB_activityOverwritesReadAll().catch(() => []);
-    await Acti_changeVisit(
-      (visit) =>
-        withSteps(visit, stepsAfter(stepId, visit.workflow.activities, visit.actionTypes, overwrites)),
-      visitId,
-    );
+    if (stepId !== undefined) await changeByRules((...steps) => stepsAfter(stepId, ...steps), visitId);
   });
+}
+
+/** For a step that was done, and has open questions again: it is to be finished again, before what waits for it. */
+export function Acti_reopenStep(stepId: number): Promise<void> {
+  const visitId = ActivityStore.getVisitId();
+  return inTurn(async () => {
+    const step = ActivityStore.getActivity()?.activities.find(({ id }) => id === stepId);
+    if (step?.completed) await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
+  });
+}
+
+type Rules = Parameters<typeof stepsAfter>[2];
+
+async function changeByRules(
+  change: (steps: readonly Activity[], rules: Rules) => Activity[],
+  visitId: string | undefined,
+): Promise<void> {
+  const overwrites = await IDB_activityOverwritesReadAll().catch(() => []);
+  await Acti_changeVisit((visit) => {
+    const { actionTypes, workflow } = visit;
+    return withSteps(visit, change(workflow.activities, { actionTypes, overwrites }));
+  }, visitId);
 }
 
 const withSteps = (visit: OpenReport, activities: Activity[]): OpenReport => ({
@@ -81,21 +97,26 @@ type StepFlag = { id: number; value: boolean };
 /** The steps that a route of a process flow completes or locks, or sets back. */
 export type StepsChange = { complete?: StepFlag[]; lock?: StepFlag[] };
 
+type Target = { id: number } | readonly UnitInstance[];
+
+/** An answer about the visited location or some units: its step, and its position in the trail. */
+export type AnswerPlace = { step: number; position: number };
+
 /** Changes steps because of an answer about the location, or about some units. */
 export function Acti_changeActivities(
-  target: { id: number } | readonly UnitInstance[],
-  { complete = [], lock = [] }: StepsChange,
+  target: Target,
+  change: StepsChange,
+  place?: AnswerPlace,
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.changeActivities" });
   const visitId = ActivityStore.getVisitId();
   return inTurn(async () => {
     if (ActivityStore.getVisitId() !== visitId) return;
-    const steps = ActivityStore.getActivity()?.activities ?? [];
-    const changes = steps.flatMap(
-      ({ id }) => changeOf(id, "completed", complete) ?? changeOf(id, "blocked", lock) ?? [],
-    );
-    const origin = originOf(target);
-    for (const { id, field, value } of changes) await Acti_addActivitiesOverwrite(origin, id, field, value);
+    const changes = changesOf(change);
+    const said = { origin: originOf(target), ...(place && { answer: answerOf(target, place) }) };
+    for (const { id, field, value } of changes) {
+      await Acti_addActivitiesOverwrite({ ...said, activity: id, field, value });
+    }
     await Acti_changeVisit((visit) => {
       const changed = visit.workflow.activities.map((step) => {
         const change = changes.find(({ id }) => id === step.id);
@@ -107,6 +128,29 @@ export function Acti_changeActivities(
   });
 }
 
+/** Takes back what answers have said about steps, from that one on. */
+export function Acti_withdrawChanges(
+  target: Target,
+  place: AnswerPlace,
+  said: readonly StepsChange[],
+): Promise<void> {
+  const visitId = ActivityStore.getVisitId();
+  return inTurn(async () => {
+    const withdrawn = said.flatMap(changesOf).map(({ id, field }) => ({ activity: id, field }));
+    if (withdrawn.length === 0 || ActivityStore.getVisitId() !== visitId) return;
+    await forgetAnswers(place, "id" in target ? undefined : target);
+    await changeByRules((...steps) => stepsWithout(withdrawn, ...steps), visitId);
+  });
+}
+
+/** Of the steps that the visit has. One that is named as done and as locked is only done. */
+function changesOf({ complete = [], lock = [] }: StepsChange): StepChange[] {
+  const steps = ActivityStore.getActivity()?.activities ?? [];
+  return steps.flatMap(
+    ({ id }) => changeOf(id, "completed", complete) ?? changeOf(id, "blocked", lock) ?? [],
+  );
+}
+
 type StepChange = StepFlag & { field: ActivityOverwrite["field"] };
 
 function changeOf(stepId: number, field: StepChange["field"], flags: StepFlag[]): StepChange | undefined {
@@ -114,7 +158,10 @@ function changeOf(stepId: number, field: StepChange["field"], flags: StepFlag[])
   return flag && { ...flag, field };
 }
 
-const originOf = (target: { id: number } | readonly UnitInstance[]): ActivityOverwrite["origin"] =>
+const answerOf = (target: Target, place: AnswerPlace): ActivityOverwrite["answer"] =>
+  "id" in target ? place : { ...place, units: target.map(({ instanceId }) => instanceId) };
+
+const originOf = (target: Target): ActivityOverwrite["origin"] =>
   "id" in target
     ? { type: "location", data: target.id }
     : { type: "units", data: target.map(({ unit }) => unit.id) };

@@ -88,8 +88,27 @@ test("two quick taps give one answer, and the office reads what was asked when i
   await expect
     .poll(async () => (await copies()).at(-1))
     .toEqual(["Is it clean?", true, { id: 1, cycle: 1 }, 12]);
+});
+
+test("in a loop the way back leads round by round, to what was answered in each", async () => {
+  await ask(flowOf(counts(1)));
+  const field = page.getByRole("spinbutton", { name: "How many?" });
+  for (const count of ["5", "6"]) {
+    await field.fill(count);
+    await tap("Submit");
+  }
+  await expect.element(page.getByText("Step 3")).toBeVisible();
   await tap("Step 3");
-  await expect.element(page.getByText("Step 1")).toBeVisible();
+  await expect.element(field).toHaveValue(6);
+  await tap("Step 2");
+  await expect.element(field).toHaveValue(5);
+  await tap("Submit");
+  await expect.element(field).toHaveValue(6);
+  expect(ReportState.location.get()!.processFlow.map(({ answer }) => answer?.value)).toEqual([
+    5,
+    6,
+    undefined,
+  ]);
 });
 
 test("the next question comes up from its top, and the second of two taps does not answer it", async () => {

@@ -50,5 +50,10 @@ export type ProcessFlowAnswer =
   /** Ids of files. */
   | { type: "photo"; value: number[] };
 
-/** A visited question. The last one of a trail is the current one. */
-export type ProcessFlowStep = { question: number; answer: ProcessFlowAnswer | null };
+/** A visited question. */
+export type ProcessFlowStep = {
+  question: number;
+  answer: ProcessFlowAnswer | null;
+  /** Somebody has gone on from it without an answer: it only shows something. */
+  isPassed?: true;
+};

@@ -36,8 +36,10 @@ export type UnitInstance = {
     issues: number[];
     images: number[];
     note?: string;
-    /** How many steps its trail had then. */
+    /** How many answers it had then, and one. */
     steps?: number;
+    /** The same for photos that came later than the rest. */
+    photoSteps?: number;
   };
 };
 

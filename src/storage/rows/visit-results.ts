@@ -1,6 +1,12 @@
 import type { Form, FormState } from "./form.ts";
 import type { ProcessFlowStep } from "./process-flow.ts";
-import type { ReportedIssue, ReportSection, UnitInstance, UnitReport } from "./unit-report.ts";
+import type {
+  ReportedIssue,
+  ReportSection,
+  UnitInstance,
+  UnitInstanceId,
+  UnitReport,
+} from "./unit-report.ts";
 
 /** What was answered in one form. */
 export type FormResult = { form: number; note: string; results: { question: number; answer?: any }[] };
@@ -43,6 +49,8 @@ export type ActivityOverwrite = {
   activity: number;
   field: "completed" | "blocked";
   value: boolean;
+  /** The answer whose route says so: its step, its position in the trail, and the units that it is about. */
+  answer?: { step: number; position: number; units?: UnitInstanceId[] };
 };
 
 export type ReportStatusUpdate = {

@@ -8,6 +8,8 @@ export type Activity = {
   dependencies: number[];
   checked?: boolean;
   completed?: boolean;
+  /** Whether a person has finished it. False since another answer has opened it again. */
+  finished?: boolean;
   blocked?: boolean;
   selected?: boolean;
   note?: string;

@@ -4,7 +4,6 @@ import { Rout_toReportProcessFlow } from "../../../router/routes/report.ts";
 import { IDB_processFlowRead, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../report-state.ts";
-import { Rpts_revertToQuestion } from "../unit-report/revert-to-question.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_selectStore } from "./select-location.ts";
 
@@ -19,12 +18,6 @@ export async function beginProcessFlowStep(step: ActionType, goOn: GoOn): Promis
   // A result that cannot be read must not be taken for none: the first answer would replace it.
   const saved = (await IDB_taskReportRead(step.id))?.report;
   const locationId = ActivityStore.getSelectedStore()!.id;
-  if (saved?.type === "location-issue") {
-    await Rpts_selectStore(locationId, saved);
-    const last = saved.processFlow.at(-1);
-    if (last) await Rpts_revertToQuestion(last.question, saved.processFlow.length - 1);
-  } else {
-    await Rpts_selectStore(locationId);
-  }
+  await Rpts_selectStore(locationId, saved?.type === "location-issue" ? saved : undefined);
   goOn(Rout_toReportProcessFlow);
 }

@@ -21,7 +21,7 @@ export async function Rpts_selectStore(locationId: number, saved?: LocationIssue
     reportedIssues: [],
     forms: [],
   };
-  ReportState.isAnswered.clear();
+  ReportState.position.clear();
   ReportState.location.set({ ...location, processFlow, reportedIssues, forms });
   Rpts_emitChange();
 }

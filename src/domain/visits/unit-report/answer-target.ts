@@ -5,7 +5,7 @@ import type { InfoPill, ReportedIssue, UnitInstance } from "../../../storage/row
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Rpts_reportStatusForLocation, Rpts_reportStatusForUnits } from "../report-statuses.ts";
 import { Unit_routeUnits } from "../routed-units.ts";
-import { Acti_changeActivities } from "../steps.ts";
+import { Acti_changeActivities, type AnswerPlace } from "../steps.ts";
 import { PF_fillInfoPills } from "./process-flow/info-pills.ts";
 import {
   type FixAssignment,
@@ -106,7 +106,7 @@ export class PF_LocationTarget extends PF_AnswerTarget<ReportLocation> {
   async moveUnitsBetweenActivities(): Promise<void> {}
 
   updateActivityStatus(change: StepsChange): Promise<void> {
-    return this.#deps.updateActivityStatus(this.#location, change);
+    return this.#deps.updateActivityStatus(this.#location, change, answerIn(this.#step, this.#location));
   }
 
   updateReportStatus(statusId: number): Promise<void> {
@@ -144,7 +144,7 @@ export class PF_UnitsTarget extends PF_AnswerTarget<UnitInstance[]> {
   }
 
   updateActivityStatus(change: StepsChange): Promise<void> {
-    return this.#deps.updateActivityStatus(this.#units, change);
+    return this.#deps.updateActivityStatus(this.#units, change, answerIn(this.#step, this.#units[0]));
   }
 
   updateReportStatus(statusId: number): Promise<void> {
@@ -156,6 +156,12 @@ export class PF_UnitsTarget extends PF_AnswerTarget<UnitInstance[]> {
     return this.#units;
   }
 }
+
+/** The answer that is being given is the last one. */
+const answerIn = ({ id }: Step, subject: Pick<Answered, "processFlow"> | undefined): AnswerPlace => ({
+  step: id,
+  position: (subject?.processFlow.length ?? 1) - 1,
+});
 
 function PF_moveUnitsBetweenActivities(
   units: readonly UnitInstance[],
@@ -174,7 +180,8 @@ function PF_moveUnitsBetweenActivities(
 function PF_updateActivityStatus(
   target: ReportLocation | readonly UnitInstance[],
   change: StepsChange,
+  answer: AnswerPlace,
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "report.updateActivityStatus" });
-  return Acti_changeActivities(target, change);
+  return Acti_changeActivities(target, change, answer);
 }

@@ -1,16 +1,22 @@
-import type { ProcessFlow } from "../../../storage/rows/process-flow.ts";
+import { isDeepEqual } from "../../../engine/deep-equal.ts";
+import type { ProcessFlow, ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
+import { Acti_reopenStep } from "../steps.ts";
+import { withAddedAfter } from "./added.ts";
 import { PF_LocationTarget, PF_UnitsTarget } from "./answer-target.ts";
 import { PF_applyAnswer } from "./apply-answer.ts";
-import type { GivenAnswer } from "./process-flow/routes.ts";
+import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
+import { PF_replaceUnits } from "./process-flow/sections.ts";
+import { isAnsweredAt } from "./process-flow/trail.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { takeBackLocation } from "./revert/location.ts";
 import { takeBackUnits } from "./revert/units.ts";
 
-// Both answer the current question of the open report, in place of an answer that has had its effects already. They
-// give what became of the units or of the location, or nothing when another report was opened meanwhile.
+// Both answer the current question of the open report. Another answer takes the place of the one that was there and of
+// all since; the same answer changes nothing. They give what became of the selected units or of the location, or
+// nothing when another report was opened meanwhile.
 
 export async function applyToUnits(
   flow: ProcessFlow,
@@ -18,10 +24,23 @@ export async function applyToUnits(
   answer: GivenAnswer,
 ): Promise<UnitInstance[] | undefined> {
   const step = ReportState.actionType.get()!;
-  if (ReportState.isAnswered.get()) await takeBackUnits((trail) => trail.length - 1);
-  const target = new PF_UnitsTarget(ReportState.actionUnits.get(), step);
-  const units = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
-  return ReportState.report.get() && ReportState.actionType.get() === step ? units : undefined;
+  const position = PF_currentTrail().length - 1;
+  const isSame = isGiven(flow, position, answer);
+  const changed = ReportState.actionUnits.get().filter(({ processFlow }) => !isSame(processFlow));
+  if (changed.length === 0) return ReportState.actionUnits.get();
+
+  const isOver = isFinished();
+  const [before, open] = [true, false].map((wasAnswered) =>
+    changed.filter((unit) => (isAnsweredAt(unit.processFlow, position) || isOver(unit)) === wasAnswered),
+  );
+  await openAgain(flow, question, answer);
+  const asked = before!.length > 0 ? await takeBackUnits(before!, position) : [];
+  if (!asked) return undefined;
+  const target = new PF_UnitsTarget([...open!, ...asked], step);
+  const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
+  const units = answered.map((unit) => withAddedAfter(unit, position));
+  if (!ReportState.report.get() || ReportState.actionType.get() !== step) return undefined;
+  return PF_replaceUnits(ReportState.actionUnits.get(), units);
 }
 
 export async function applyToLocation(
@@ -30,10 +49,39 @@ export async function applyToLocation(
   answer: GivenAnswer,
 ): Promise<ReportLocation | undefined> {
   const step = ReportState.actionType.get()!;
-  if (ReportState.isAnswered.get()) await takeBackLocation(PF_currentTrail().length - 1);
   const before = ReportState.location.get();
-  if (!before) return undefined;
-  const target = new PF_LocationTarget({ ...before }, step);
+  const position = PF_currentTrail().length - 1;
+  if (!before || isGiven(flow, position, answer)(before.processFlow)) return before;
+  await openAgain(flow, question, answer);
+  const asked = isAnsweredAt(before.processFlow, position) ? await takeBackLocation(position) : before;
+  if (!asked) return undefined;
+  const target = new PF_LocationTarget({ ...asked }, step);
   const location = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
-  return ReportState.location.get() === before ? location : undefined;
+  return ReportState.location.get() === asked ? location : undefined;
+}
+
+/**
+ * Whether a trail has that answer there. One that has led elsewhere than it does now counts as another. When nobody has
+ * changed the form on show, which is that of the first unit, each unit keeps its own.
+ */
+function isGiven(flow: ProcessFlow, position: number, answer: GivenAnswer) {
+  const isShownForm = answer?.type === "form" && isDeepEqual(answer, PF_currentTrail().at(-1)?.answer);
+  return (trail: readonly ProcessFlowStep[]): boolean => {
+    const [given, next] = trail.slice(position);
+    const isSame = isShownForm ? given?.answer?.type === "form" : isDeepEqual(given?.answer, answer ?? null);
+    if (!given || !isSame || !isAnsweredAt(trail, position)) return false;
+    return !next || next.question === nextQuestion(nextOf(flow, given.question, answer));
+  };
+}
+
+/** Before anything else: if the app ends now, a step with open questions must not count as done. */
+async function openAgain(flow: ProcessFlow, question: number, answer: GivenAnswer): Promise<void> {
+  const isOpen = nextQuestion(nextOf(flow, question, answer)) !== undefined;
+  if (isOpen) await Acti_reopenStep(ReportState.actionType.get()!.id);
+}
+
+function isFinished(): (unit: UnitInstance) => boolean {
+  const finished = (ReportState.report.get()?.sections ?? []).filter(({ type }) => type === "finished");
+  const ids = new Set(finished.flatMap(({ sectionProducts }) => sectionProducts));
+  return ({ instanceId }) => ids.has(instanceId);
 }

@@ -7,9 +7,10 @@ import type {
   ProcessFlowStep,
 } from "../../../storage/rows/process-flow.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
-import { ReportState } from "../report-state.ts";
+import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
-import { Rpts_revertToQuestion } from "./revert-to-question.ts";
+import { Rpts_lookBack } from "./look-back.ts";
+import { answeredSteps } from "./process-flow/trail.ts";
 import { Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
@@ -21,6 +22,7 @@ import {
   toQuestion,
   toSection,
 } from "./test-report.ts";
+import { Rpts_startProcessFlow } from "./units/start-process-flow.ts";
 
 /** The same numbers for the same seed. */
 function generator(seed: number) {
@@ -107,47 +109,38 @@ beforeAll(async () => {
   await startVisit([{ id: 7, type: "report" }]);
 });
 
-const trailOf = (id: number) =>
-  ReportState.report.get()!.units.find(({ unit }) => unit.id === id)!.processFlow;
-
 const busyMachine = 120_000;
 
 test(
-  "after each way back a unit is as a new report has it after the answers before",
+  "however people go back and forth, a unit is as a new report has it after its answers",
   async () => {
-    let waysBack = 0;
+    let looks = 0;
     for (const seed of Util_range(1, 100)) {
       const random = generator(seed);
       const flow = randomFlow(random);
       openUnitReport(7, flow, newUnitReport([1, 2, 3]));
-      for (const _ of Util_range(1, 2)) {
-        // Those with the same answers go on together.
-        const trail = trailOf(random.oneOf([1, 2, 3]));
-        const together = [1, 2, 3].filter((id) => JSON.stringify(trailOf(id)) === JSON.stringify(trail));
-        select(...together);
-        await Rpts_revertToQuestion(trail.at(-1)!.question, trail.length - 1);
-        while (ReportState.actionUnits.get().length > 0 && random.below(4) > 0) {
-          const { question } = trailOf(together[0]!).at(-1)!;
+      for (const _ of Util_range(1, 3)) {
+        select(...[1, 2, 3].filter((id) => id === 1 || random.below(2) > 0));
+        await Rpts_startProcessFlow();
+        while (ReportState.actionUnits.get().length > 0 && random.below(5) > 0) {
+          if (random.below(3) === 0) {
+            const before = ReportState.report.get();
+            await Rpts_lookBack(random.below(PF_currentTrail().length));
+            expect(ReportState.report.get()).toBe(before);
+            looks += 1;
+          }
+          const { question } = PF_currentTrail().at(-1)!;
           const { type } = flow.questions.find(({ id }) => id === question)!;
           await Rpts_selectAnswer(question, randomAnswer(type, random));
         }
-
-        select(...together);
-        const before = trailOf(together[0]!);
-        const position = random.below(before.length);
-        await Rpts_revertToQuestion(before[position]!.question, position);
-        waysBack += 1;
-        const report = ReportState.report.get()!;
-        for (const id of together) {
-          expect(trailOf(id)).toEqual(before.slice(0, position + 1));
-        }
-        const [id] = together;
-        const after = found(report, id!);
-        expect(after, `seed ${seed}`).toEqual(await foundInNewReport(flow, id!, before.slice(0, position)));
-        openUnitReport(7, flow, report);
+      }
+      const report = ReportState.report.get()!;
+      for (const { unit, processFlow } of report.units) {
+        const expected = await foundInNewReport(flow, unit.id, answeredSteps(processFlow));
+        expect(found(report, unit.id), `seed ${seed}, unit ${unit.id}`).toEqual(expected);
       }
     }
-    expect(waysBack).toBe(200);
+    expect(looks).toBeGreaterThan(100);
   },
   busyMachine,
 );

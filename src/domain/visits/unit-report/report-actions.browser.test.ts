@@ -10,10 +10,11 @@ import {
   IDB_unitsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
-import type { ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
+import type { ProcessFlowAnswer, ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
+import { Acti_finishTask } from "../steps.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../visit.ts";
 import { ActivityStore } from "../visit-store.ts";
@@ -21,8 +22,8 @@ import { Rpts_addUnitsToReport } from "./add-units.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
-import { Rpts_revertToQuestion } from "./revert-to-question.ts";
-import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
+import { Rpts_lookBack } from "./look-back.ts";
+import { Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
   newUnitReport,
@@ -95,7 +96,7 @@ test("a second tap does not answer the next question, and an answer that leads n
   expect(questions()).toEqual([1, 1, 1]);
 });
 
-test("going back takes units back from the step that they were handed to, but not what it lists itself", async () => {
+test("another answer takes units back from the step that they were handed to, but not what it lists itself", async () => {
   const flow = flowOf(
     question(1, "yes-no", [toQuestion(2, { move: { activity: 8, section: "Broken" } })]),
     question(2, "yes-no", [toEnd]),
@@ -115,35 +116,35 @@ test("going back takes units back from the step that they were handed to, but no
   expect(report.units.map(({ unit }) => unit.id)).toEqual([12, 11]);
   await IDB_taskReportsWrite([{ id: 8, date: new Date(), report }]);
 
-  await Rpts_revertToQuestion(2); // only looks at where they are
+  await Rpts_lookBack(0);
+  expect(PF_currentTrail()).toEqual([{ question: 1, answer: yes }]);
+  await Rpts_selectAnswer(1, yes);
+  expect(questions()).toEqual([1, 2]);
   expect((await IDB_taskReportRead(8))?.report).toEqual(report);
-  await Rpts_revertToQuestion(1);
+
+  await Rpts_lookBack(0);
+  await Rpts_selectAnswer(1, no);
   const left = (await IDB_taskReportRead(8))?.report as UnitReport;
   expect(left.units).toEqual(own.units);
-  expect(PF_currentTrail()).toEqual([{ question: 1, answer: yes }]);
-
-  await Rpts_selectAnswer(1, no);
   expect((await open(left)).units.map(({ unit }) => unit.id)).toEqual([12, 11]);
 });
 
 test("a unit stays in the step that it was handed to as long as one of its copies is handed over", async () => {
   const move = { activity: 8, section: "Broken" };
-  const flow = flowOf(question(1, "yes-no", [{ ...toEnd, move }]));
+  const broken = toQuestion(2, { type: "equals", value: true, move });
+  const flow = flowOf(question(1, "yes-no", [broken, toEnd]), question(2, "note", [toEnd]));
   const report = newUnitReport([11, 12, 13]);
   for (const copy of report.units) copy.unit = report.units[0]!.unit;
   const isHandedOver = async () => (await IDB_routedUnitsReadAll())[0]!.section[0]!.units.length > 0;
   openUnitReport(7, flow, report);
   select(11);
   await Rpts_selectAnswer(1, yes);
-  select(11);
-  await Rpts_revertToQuestion(1);
-  expect(await isHandedOver()).toBe(false);
 
-  await Rpts_selectAnswer(1, yes);
   const copyAt = (index: number) => ReportState.report.get()!.units[index]!;
   for (const [index, isLeft] of [true, true, false].entries()) {
     ReportState.actionUnits.set([copyAt(index)]);
-    await Rpts_revertToQuestion(1);
+    await Rpts_lookBack(0);
+    await Rpts_selectAnswer(1, no);
     expect(await isHandedOver()).toBe(isLeft);
   }
 
@@ -171,78 +172,108 @@ test("units of one section can be selected together, also when one of them stand
   expect(selectedAfter(third)).toEqual([third]);
 });
 
-test("going back removes the later answers from what the office reads, and keeps photos and notes", async () => {
+test("another answer removes the later ones from what the office reads, and keeps photos and notes", async () => {
   openUnitReport(7, checked, newUnitReport([11]));
   const report = ReportState.report.get()!;
   report.units[0]!.added = { issues: [3], images: [21], note: "Left door" };
   select(11);
-  for (const [id, answer, cycleId] of [
-    [1, yes, 0],
-    [4, number(12), 0],
-    [1, yes, 1],
-  ] as const) {
-    select(11);
+  const tell = async (id: number, answer: ProcessFlowAnswer, cycleId: number) => {
     await Rpts_selectAnswer(id, answer);
     const subject = { type: "units", units: [{ id: 11, instance: "unit 11" }] } as const;
     const given = { label: "", value: answer, activityId: 7, pfNodeId: id, cycleId, subject };
     await Rpts_mergeExhaustiveAnswers(Rpts_buildExhaustiveAnswers(given));
-  }
+  };
+  await tell(1, yes, 0);
+  await tell(4, number(12), 0);
+  select(11);
+  await tell(1, yes, 1);
   const keys = async () => Object.keys((await Rpts_openReportRead())!.exhaustiveAnswers!);
-  expect(await keys()).toEqual(["a7p1c0ffqu11uiunit 11", "a7p4c0ffqu11uiunit 11", "a7p1c1ffqu11uiunit 11"]);
+  const all = ["a7p1c0ffqu11uiunit 11", "a7p4c0ffqu11uiunit 11", "a7p1c1ffqu11uiunit 11"];
+  expect(await keys()).toEqual(all);
 
-  await Rpts_revertToQuestion(1, 2);
-  expect(questions()).toEqual([1, 4, 1]);
-  expect(await keys()).toHaveLength(3);
-  await Rpts_revertToQuestion(1);
-  expect(questions()).toEqual([1]);
-  expect(await keys()).toEqual(["a7p1c0ffqu11uiunit 11"]);
+  await Rpts_lookBack(0);
+  expect(await keys()).toEqual(all);
+  await tell(1, no, 0);
+  expect(await keys()).toEqual(all.slice(0, 1));
   expect(unitOf(11).reportedIssues).toEqual([{ issue: { id: 3, images: [21], note: "Left door" } }]);
   expect((await IDB_taskReportRead(7))?.report).toEqual(ReportState.report.get());
 });
 
-test("what was answered after a note and photos stays newer when somebody goes back", async () => {
+test("a note and photos outlast the correction of answers before them, and stay older than what came after", async () => {
   const flow = flowOf(
-    question(1, "yes-no", [toQuestion(2)]),
+    question(1, "numeric", [toQuestion(2)], { issue: 5 }),
     question(2, "note", [toQuestion(3, { remove: { issues: [4] } })]),
     question(3, "yes-no", [toEnd]),
   );
   openUnitReport(7, flow, newUnitReport([11]));
   ReportState.allowedIssues.set(new Set([3, 4]));
-  select(11);
+  const issues = () =>
+    unitOf(11).reportedIssues.map(({ issue }) => [issue.id, issue.value?.content, issue.images, issue.note]);
+  const start = async () => {
+    select(11);
+    await Rpts_startProcessFlow();
+  };
+  await start();
+  await Rpts_selectAnswer(1, number(1));
   await setNote("Old");
   await Rpts_saveImages([], [21]);
-  select(11);
-  for (const [id, answer] of [[1, yes] as const, [2, { type: "text", value: "New" }] as const]) {
-    await Rpts_selectAnswer(id, answer);
-  }
-  const issue = { id: 3, images: [21], note: "New" };
-  expect(unitOf(11).reportedIssues).toEqual([{ issue }]);
-  await Rpts_revertToQuestion(3, 2);
-  expect(unitOf(11).reportedIssues).toEqual([{ issue }]);
-  await Rpts_revertToQuestion(2);
-  expect(unitOf(11).reportedIssues).toMatchObject([3, 4].map((id) => ({ issue: { id, note: "Old" } })));
+  await start();
+  await Rpts_selectAnswer(2, { type: "text", value: "New" });
+  expect(issues()).toEqual([
+    [5, 1, [21], "New"],
+    [3, undefined, [21], "New"],
+  ]);
+
+  await Rpts_lookBack(0);
+  await Rpts_selectAnswer(1, number(2));
+  expect(issues()).toEqual([
+    [5, 2, [21], "Old"],
+    [3, undefined, [21], "Old"],
+    [4, undefined, [21], "Old"],
+  ]);
+  await Rpts_selectAnswer(2, { type: "text", value: "Newer" });
+  expect(issues().map(([id, , , note]) => [id, note])).toEqual([
+    [5, "Newer"],
+    [3, "Newer"],
+  ]);
 });
 
-test("a finished unit stays so while somebody looks at it, until another answer replaces the last", async () => {
+test("who looks at a finished unit changes nothing, until another answer there takes the place of all since", async () => {
   const broken: ProcessFlowRoute = { ...toEnd, type: "equals", value: true, add: { issues: [5] } };
   openUnitReport(
     7,
     flowOf(question(1, "yes-no", [toQuestion(2)]), question(2, "yes-no", [broken, toEnd])),
-    newUnitReport([11]),
+    newUnitReport([11, 12]),
   );
-  select(11);
+  const start = async () => {
+    select(11, 12);
+    await Rpts_startProcessFlow();
+  };
+  await start();
   for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
-  const finished = ReportState.report.get();
-  select(11);
-  await Rpts_startProcessFlow();
+  await Acti_finishTask(7);
+  const step = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 7);
+  const finished = ReportState.report.get()!;
+
+  await start();
   expect(PF_currentTrail().at(-1)).toEqual({ question: 2, answer: yes });
+  await Rpts_lookBack(0);
   expect(ReportState.report.get()).toBe(finished);
-  await Rpts_saveWithoutContinue(2, yes);
-  expect(unitOf(11).reportedIssues).toMatchObject([{ issue: { id: 5 } }]);
-  expect(sectionsByName()).toEqual({ finish: ["unit 11"] });
+  for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
+  expect(ReportState.report.get()).toEqual(finished);
+  expect(step()).toMatchObject({ completed: true });
+
+  select(12);
   await Rpts_selectAnswer(2, no);
-  expect(unitOf(11).reportedIssues).toEqual([]);
-  expect(sectionsByName()).toEqual({ finish: ["unit 11"] });
+  expect([11, 12].map((id) => unitOf(id).reportedIssues.length)).toEqual([1, 0]);
+  expect(sectionsByName().finish).toHaveLength(2);
+  expect(step()).toMatchObject({ completed: true });
+
+  select(12);
+  await Rpts_lookBack(0);
+  await Rpts_selectAnswer(1, no);
+  expect(sectionsByName()).toEqual({ sku_4: ["unit 12"], finish: ["unit 11"] });
+  expect(step()).toMatchObject({ completed: false });
 });
 
 test("units are added to the section of their list; one that is there is only selected", async () => {
@@ -271,28 +302,36 @@ test("units are added to the section of their list; one that is there is only se
   expect(unitOf(11).processFlow).toEqual([{ question: 1, answer: null }]);
 });
 
-test("what an answer did to the steps of the visit is done again only when a later one changed steps", async () => {
+test("what an answer said about steps of the visit holds until it is corrected, for each unit", async () => {
   const complete = (value: boolean) => ({ activity: { complete: [{ id: 10, value }] } });
   const flow = flowOf(
-    question(1, "yes-no", [toQuestion(2, complete(false))]),
-    question(2, "yes-no", [toQuestion(3)]),
-    question(3, "yes-no", [toQuestion(4, complete(true))]),
-    question(4, "yes-no", [toEnd]),
+    question(1, "yes-no", [
+      toQuestion(2, { type: "equals", value: false, ...complete(true) }),
+      toQuestion(3),
+    ]),
+    question(2, "yes-no", [{ ...toEnd, ...complete(false), type: "equals", value: true }, toEnd]),
+    question(3, "yes-no", [toEnd]),
   );
-  openUnitReport(7, flow, newUnitReport([11]));
-  select(11);
-  const values = async () => (await IDB_activityOverwritesReadAll()).map(({ value }) => value);
-  for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
-  await Rpts_revertToQuestion(2); // question 3 had no answer yet
-  expect(await values()).toEqual([false]);
-  for (const id of [2, 3]) await Rpts_selectAnswer(id, yes);
-  expect(await values()).toEqual([false, true]);
-  await Rpts_revertToQuestion(3);
-  expect(await values()).toEqual([false, true, false]);
-  expect(ActivityStore.getActivity()?.activities.find(({ id }) => id === 10)?.completed).toBe(false);
-  await Rpts_revertToQuestion(2);
-  await Rpts_revertToQuestion(2);
-  expect(await values()).toHaveLength(4); // question 3 had its earlier answer still
+  openUnitReport(7, flow, newUnitReport([11, 12]));
+  const isDone = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 10)?.completed;
+  const correct = async (unit: number, position: number, answer: ProcessFlowAnswer) => {
+    select(unit);
+    await Rpts_lookBack(position);
+    await Rpts_selectAnswer(PF_currentTrail().at(-1)!.question, answer);
+    return isDone();
+  };
+  select(11, 12);
+  await Rpts_selectAnswer(1, no);
+  expect(isDone()).toBe(true);
+  expect(await correct(11, 1, yes)).toBe(false);
+  expect(await correct(11, 1, no)).toBe(true);
+  expect(await correct(11, 0, yes)).toBe(true); // the other unit says so still
+  expect(await correct(12, 0, yes)).toBe(false);
+  expect(await IDB_activityOverwritesReadAll()).toEqual([]);
+
+  await correct(11, 0, no);
+  await Acti_finishTask(10);
+  expect(await correct(11, 0, yes)).toBe(true);
 });
 
 const visited = flowOf(
@@ -320,34 +359,33 @@ test("a location's report is saved after each answer, and its end finishes the s
   await expect.poll(() => step()?.completed).toBe(true);
 });
 
-test("looking at the end of a location's report changes nothing; another answer takes the place of the last", async () => {
-  openLocationReport(9, visited);
-  const answered = {
-    ...ReportState.location.get()!,
-    processFlow: [
-      { question: 7, answer: yes },
-      { question: 8, answer: number(3) },
-    ],
-    reportedIssues: [5, 9].map((id) => ({ issue: { id, images: [], note: "" } })),
-  };
-  ReportState.location.set(answered);
-  await Rpts_revertToQuestion(8, 1);
-  expect(ReportState.location.get()).toBe(answered);
-
-  await Rpts_selectAnswer(8, number(4));
-  const report = (await IDB_taskReportRead(9))?.report;
-  const value = { type: "number", content: 4 };
-  expect(report).toMatchObject({ reportedIssues: [{ issue: { id: 5 } }, { issue: { id: 9, value } }] });
-  expect(await IDB_reportStatusUpdatesReadAll()).toMatchObject([{ originActivity: 9, statusId: 1 }]);
-});
-
-test("going back in a location's report begins with its own first question", async () => {
+test("a location's answers stay while somebody looks back, and another one takes their place", async () => {
   openLocationReport(9, visited);
   await Rpts_selectAnswer(7, yes);
-  await Rpts_revertToQuestion(7);
+  const answered = ReportState.location.get();
+  await Rpts_lookBack(0);
   expect(PF_currentTrail()).toEqual([{ question: 7, answer: yes }]);
-  expect(await IDB_reportStatusUpdatesReadAll()).toEqual([]);
-  expect((await IDB_taskReportRead(9))?.report).toMatchObject({ reportedIssues: [] });
+  await Rpts_selectAnswer(7, yes);
+  expect(ReportState.location.get()).toBe(answered);
+
+  const location = {
+    ...answered!,
+    processFlow: [answered!.processFlow[0]!, { question: 8, answer: number(3) }],
+  };
+  ReportState.location.set(location);
+  await Acti_finishTask(9);
+  await Rpts_lookBack(0);
+  await Rpts_selectAnswer(7, no);
+  const step = ActivityStore.getActivity()?.activities.find(({ id }) => id === 9);
+  expect(step).toMatchObject({ completed: false, finished: false });
+  expect(await IDB_reportStatusUpdatesReadAll()).toMatchObject([{ originActivity: 9, statusId: 1 }]);
+  expect((await IDB_taskReportRead(9))?.report).toMatchObject({
+    processFlow: [
+      { question: 7, answer: no },
+      { question: 8, answer: null },
+    ],
+    reportedIssues: [{ issue: { id: 5 } }],
+  });
 });
 
 test("a question about a location that stays takes another answer in place of the first", async () => {
@@ -358,14 +396,12 @@ test("a question about a location that stays takes another answer in place of th
   expect(ReportState.location.get()?.forms).toMatchObject([[{ id: 2 }]]);
 });
 
-test("a location's answer that cannot be written does not count, but is still to be seen", async () => {
+test("a location's answer that cannot be written does not lead on, but is still to be seen", async () => {
   const unwritable: any = { type: "text", value: () => "" };
   for (const route of [toQuestion(8), toEnd]) {
     openLocationReport(9, flowOf(question(7, "yes-no", [route])));
-    const before = ReportState.location.get();
     await expect(Rpts_selectAnswer(7, unwritable)).rejects.toThrow();
-    const processFlow = [{ question: 7, answer: unwritable }];
-    expect(ReportState.location.get()).toEqual({ ...before, processFlow });
+    expect(PF_currentTrail()).toEqual([{ question: 7, answer: unwritable }]);
   }
   expect(ActivityStore.getActivity()?.activities.some(({ completed }) => completed)).toBe(false);
 });

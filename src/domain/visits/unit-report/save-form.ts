@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
-import { Form_send } from "../forms/form-state.ts";
+import { Form_isChanged, Form_send } from "../forms/form-state.ts";
 import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
-import { ReportState } from "../report-state.ts";
+import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_saveWithoutContinue } from "./select-answer.ts";
 
@@ -19,4 +19,12 @@ export function Rpts_saveFormSmartData(): void {
 export async function Rpts_saveFormWithoutContinue(question: number): Promise<void> {
   Logg_trackEvent("Start", { label: "report.saveFormWithoutContinue" });
   await Form_send(() => Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() }));
+}
+
+/** Before the person goes elsewhere: a form that somebody has changed is the answer to its question as it is. */
+export async function Rpts_keepOpenForm(): Promise<void> {
+  const question = Rpts_questions().get(PF_currentTrail().at(-1)?.question ?? Number.NaN);
+  if (question?.type !== "form" || !Form_isChanged()) return;
+  Rpts_saveFormSmartData();
+  await Rpts_saveFormWithoutContinue(question.id);
 }

@@ -4,12 +4,12 @@ import { err } from "../../../base/log/crash-report.ts";
 import { fromHere, type GoOn } from "../../../router/from-here.ts";
 import { Rout_replaceReportSelectProduct } from "../../../router/routes/report.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { PF_currentTrail, ReportState, Rpts_emitChange } from "../report-state.ts";
+import { PF_currentTrail, PF_showPosition, ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Acti_finishTask } from "../steps.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
 import { PF_nextStep } from "./process-flow/next-step.ts";
-import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
+import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { PF_appendQuestion } from "./process-flow/trail.ts";
 import type { ReportLocation } from "./report-location.ts";
@@ -38,15 +38,15 @@ export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer):
     const flow = ReportState.processFlow.get()!;
     if (ReportState.processFlowType.get() === "units") {
       const { sections } = ReportState.report.get()!;
+      const isLast = nextQuestion(nextOf(flow, question, answer)) === undefined;
       const units = await applyToUnits(flow, question, answer);
       if (!units) return;
-      showUnits(units, sections); // finished ones stay finished
+      showUnits(units, isLast ? sections : undefined); // finished ones stay finished
     } else {
       const location = await applyToLocation(flow, question, answer);
       if (!location) return;
       ReportState.location.set(location);
     }
-    ReportState.isAnswered.set(true);
     Rpts_emitChange();
     await saveResult();
   });
@@ -77,12 +77,18 @@ async function answerForUnits(question: number, answer: GivenAnswer, goOn: GoOn)
   Logg_trackEvent("Start", { label: "report.selectAnswerUnit" });
   const flow = ReportState.processFlow.get()!;
   nextOf(flow, question, answer); // fails before anything is changed
+  const position = PF_currentTrail().length;
   const units = await applyToUnits(flow, question, answer);
   if (!units) return;
-  const next = PF_nextStep(flow, ReportState.report.get()!, units, question, answer);
-  if (next.type === "question") showUnits(next.actionUnits);
-  else {
+  // Those that had the answer already may have come further.
+  const last = units.filter(({ processFlow }) => processFlow.length === position);
+  const next = last.length > 0 && PF_nextStep(flow, ReportState.report.get()!, last, question, answer);
+  if (!next || next.type === "question") {
+    showUnits(next ? next.actionUnits : []);
+    PF_showPosition(position);
+  } else {
     ReportState.actionUnits.clear();
+    ReportState.position.clear();
     ReportState.report.set(next.report);
     // The questions are over: nobody comes back to them without a new start.
     goOn(Rout_replaceReportSelectProduct);
@@ -102,41 +108,40 @@ async function answerForLocation(question: number, answer: GivenAnswer, goOn: Go
   const visitId = ActivityStore.getVisitId();
   const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
+  const position = PF_currentTrail().length;
   const next = nextOf(flow, question, answer);
   const location = await applyToLocation(flow, question, answer);
   if (!location) return;
 
   switch (next.type) {
     case "question": {
-      const processFlow = PF_appendQuestion(next, location.processFlow);
-      const saved = saveLocation({ ...location, processFlow });
+      const { processFlow } = location;
+      const isLast = processFlow.length === position;
+      const saved = saveLocation(
+        isLast ? { ...location, processFlow: PF_appendQuestion(next, processFlow) } : location,
+      );
+      PF_showPosition(position);
       Rpts_emitChange();
       return saved;
     }
     case "end-of-process":
       await saveLocation(location);
-      ReportState.isAnswered.set(true); // for whoever has gone elsewhere, and comes back
       Acti_finishTask(step.id, visitId).catch(err);
       goOn(Rpts_leaveReport);
       return;
     case "new-section":
-      // A location has no sections: the question stays, with its answer.
-      ReportState.location.set(location);
-      ReportState.isAnswered.set(true);
+      ReportState.location.set(location); // it has no sections: the question stays, with its answer
   }
 }
 
-/** What cannot be written has not been answered. The question shows it still, so that nobody fills a form in twice. */
+/** When it cannot be written, the question shows again, with the answer: the same one leads on from there. */
 async function saveLocation(location: ReportLocation): Promise<void> {
-  const before = ReportState.location.get()!;
+  const asked = PF_currentTrail().length - 1;
   ReportState.location.set(location);
   try {
     await saveResult();
   } catch (error) {
-    if (ReportState.location.get() === location) {
-      const processFlow = location.processFlow.slice(0, before.processFlow.length);
-      ReportState.location.set({ ...before, processFlow });
-    }
+    if (ReportState.location.get() === location) PF_showPosition(asked);
     Rpts_emitChange();
     throw error;
   }

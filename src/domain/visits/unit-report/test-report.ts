@@ -89,6 +89,7 @@ export function openLocationReport(stepId: number, flow: ProcessFlow): void {
 export function select(...unitIds: number[]): void {
   const { units } = ReportState.report.get()!;
   ReportState.actionUnits.set(units.filter(({ unit }) => unitIds.includes(unit.id)));
+  ReportState.position.clear();
   ReportState.isStarted.set(true);
 }
 

@@ -1,5 +1,4 @@
 import type { ReportSection, UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { PF_addIssuePhotos, PF_addIssues, PF_setIssueNote } from "./process-flow/reported-issues.ts";
 
 export function Rpts_sectionUnits(
   { sectionProducts }: Pick<ReportSection, "sectionProducts">,
@@ -25,14 +24,4 @@ export function Rpts_resetUnitInstance(unit: UnitInstance): UnitInstance {
     forms: [],
     processFlow: [{ question: 1, answer: null }],
   };
-}
-
-/** Puts what the unit got besides its answers on its issues again. */
-export function withAdded(unit: UnitInstance): UnitInstance {
-  const { added } = unit;
-  if (!added) return unit;
-  const issues = PF_addIssues(unit.reportedIssues, added.issues, { type: "null" });
-  const withPhotos = PF_addIssuePhotos(issues, added.images);
-  const { note } = added;
-  return { ...unit, reportedIssues: note === undefined ? withPhotos : PF_setIssueNote(withPhotos, note) };
 }

@@ -196,7 +196,7 @@ test("who only looks at the form of several units leaves each its own answers, a
   expect((await Rpts_openReportRead())!.exhaustiveAnswers).toEqual({});
 });
 
-test("what was filled in just before somebody goes back does not stay in the visit", async () => {
+test("what was filled in just before somebody corrects an earlier answer does not stay in the visit", async () => {
   await IDB_formsWrite([form(6, formQuestion(1, "text"), formQuestion(2, "text"))]);
   const asks = question(2, "form", [toEnd], { label: "Details", options: { formId: 6 } });
   openLocationReport(9, flowOf(question(1, "yes-no", [toQuestion(2)], { label: "Is it open?" }), asks));
@@ -204,12 +204,12 @@ test("what was filled in just before somebody goes back does not stay in the vis
   await button("Yes").click();
   await page.getByLabelText("Q1").fill("wrong");
   await button("Step 2").click();
-  await button("Yes").click();
+  await button("No").click();
   await page.getByLabelText("Q2").fill("right");
   const values = async () =>
     Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
   await expect.poll(values).toContain("right");
-  expect(await values()).toEqual([true, "right"]);
+  expect(await values()).toEqual([false, "right"]);
 });
 
 test("a form that the device lacks holds nobody up", async () => {

@@ -84,8 +84,10 @@ test("units go through the questions together, are asked on where they stopped, 
   await tap("Step 3");
   await tap("Step 2");
   await expect.element(page.getByText("Step 1")).toBeVisible();
+  expect([11, 12].map(issuesOf)).toMatchObject([[{ id: 9 }], [{ id: 9 }]]);
+  await tap("No");
+  await expect.element(page.getByText("finish (2)")).toBeVisible();
   expect([11, 12].map(issuesOf)).toEqual([[], []]);
-  expect(sectionsByName()).toEqual({ sku_4: ["unit 11", "unit 12"] });
 });
 
 test("each unit keeps its own photos, and gets those that are taken for several", async () => {

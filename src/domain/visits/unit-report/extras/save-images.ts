@@ -2,6 +2,7 @@ import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../../report-state.ts";
+import { noteAdded } from "../added.ts";
 import {
   ExhaustiveAnswerKey,
   Rpts_buildExhaustiveAnswers,
@@ -11,7 +12,6 @@ import {
 import { PF_addIssuePhotos, PF_addIssues } from "../process-flow/reported-issues.ts";
 import { photosOf } from "../selection.ts";
 import { finishSelected } from "./finish-selected.ts";
-import { noteAdded } from "./note-added.ts";
 
 type Photos = readonly number[];
 

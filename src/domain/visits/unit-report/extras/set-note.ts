@@ -1,10 +1,10 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import { ReportState } from "../../report-state.ts";
+import { noteAdded } from "../added.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { PF_addIssues, PF_setIssueNote } from "../process-flow/reported-issues.ts";
 import { finishSelected } from "./finish-selected.ts";
-import { noteAdded } from "./note-added.ts";
 
 /** Gives the selected units the note, on each of their issues. */
 export function setNote(note: string): Promise<void> {

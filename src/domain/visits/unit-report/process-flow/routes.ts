@@ -43,15 +43,17 @@ export function nextOf(flow: ProcessFlow, questionId: number, answer: GivenAnswe
   return next;
 }
 
-/**
- * The routes that the steps took: one that still waits for its answer has taken none. The flow may have changed since:
- * what leads nowhere any more is left out.
- */
+/** The question that comes next, if one does: also that of units which go on in another section. */
+export function nextQuestion(next: ProcessFlowNext | undefined): number | undefined {
+  if (next?.type === "new-section") return next.then?.type === "question" ? next.then.id : undefined;
+  return next?.type === "question" ? next.id : undefined;
+}
+
+/** The routes that answered steps took. The flow may have changed since: what leads nowhere any more is left out. */
 export function routesTaken(flow: ProcessFlow, steps: readonly ProcessFlowStep[]): TakenRoute[] {
   return steps.flatMap((step) => {
     const question = flow.questions.find(({ id }) => id === step.question);
-    const isOpen = !step.answer && !question?.type.startsWith("display-");
-    const route = question && !isOpen ? findRoute(question, step.answer) : undefined;
+    const route = question && findRoute(question, step.answer);
     return route?.next ? { ...step, route } : [];
   });
 }

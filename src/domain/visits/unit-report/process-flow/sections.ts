@@ -1,6 +1,7 @@
 import { Util_sorted, Util_unique } from "../../../../base/util/collections.ts";
 import type { ProcessFlowNext } from "../../../../storage/rows/process-flow.ts";
 import type { ReportSection, UnitInstance, UnitReport } from "../../../../storage/rows/unit-report.ts";
+import { nextQuestion } from "./routes.ts";
 import { PF_appendQuestion } from "./trail.ts";
 
 // Each gives new records, and leaves the given ones as they are.
@@ -48,7 +49,7 @@ export function PF_moveUnitsToSection(
   report: UnitReport,
   units: Units,
 ): { report: UnitReport; actionUnits: UnitInstance[] } {
-  const { name, display, then } = next;
+  const { name, display } = next;
   const left = PF_removeUnitsFromSections(report.sections, units);
   const present = left.find((section) => section.name === name);
   const ids = [...(present?.sectionProducts ?? []), ...idsOf(units)];
@@ -57,7 +58,7 @@ export function PF_moveUnitsToSection(
     ? left.map((section) => (section.name === name ? { ...section, sectionProducts: ids } : section))
     : [...left, { ...created, type: "stage" as const, sectionProducts: ids }];
 
-  const id = then?.type === "question" ? then.id : undefined;
+  const id = nextQuestion(next);
   const actionUnits = units.map((unit) =>
     id === undefined ? unit : { ...unit, processFlow: PF_appendQuestion({ id }, unit.processFlow) },
   );

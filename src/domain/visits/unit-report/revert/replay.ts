@@ -17,9 +17,5 @@ export async function replay<Data>(
   return target.getData();
 }
 
-/**
- * For the target: what the answers that stay did to the steps of the visit is not done again, or a step that was
- * finished since would be open again. Only when an answer that is taken back has changed steps is it needed.
- */
-export const stepsAsTheyAre = (takenBack: readonly TakenRoute[]) =>
-  takenBack.some(({ route }) => route.activity) ? {} : { updateActivityStatus: Util_asyncNoop };
+/** For the target: what the answers that stay have said about steps of the visit still stands. */
+export const stepsStay = { updateActivityStatus: Util_asyncNoop };

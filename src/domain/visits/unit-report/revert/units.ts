@@ -1,114 +1,77 @@
 import type { ProcessFlow, ProcessFlowStep } from "../../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../../../storage/rows/workflow.ts";
+import { saveCollectedAnswers } from "../../forms/collected-answers.ts";
 import { ReportState } from "../../report-state.ts";
-import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
+import { withAddedAt } from "../added.ts";
 import { PF_UnitsTarget } from "../answer-target.ts";
-import { removeAnswersAfter } from "../exhaustive-answers.ts";
 import { PF_nextStep } from "../process-flow/next-step.ts";
-import { routesTaken, type TakenRoute } from "../process-flow/routes.ts";
+import { routesTaken } from "../process-flow/routes.ts";
 import { PF_placeUnitsInSections, PF_replaceUnits } from "../process-flow/sections.ts";
-import { Rpts_resetUnitInstance, withAdded } from "../unit-instances.ts";
-import { takeBackHandOvers, unitsAsAnswered } from "./hand-overs.ts";
-import { replay, stepsAsTheyAre } from "./replay.ts";
+import { askedAt } from "../process-flow/trail.ts";
+import { Rpts_resetUnitInstance } from "../unit-instances.ts";
+import { forgetElsewhere } from "./forget-elsewhere.ts";
+import { replay, stepsStay } from "./replay.ts";
 
-type Find = (trail: readonly ProcessFlowStep[]) => number;
+/** Units with the same answers up to a question, which got what they got besides them at the same places. */
+type Group = { earlier: ProcessFlowStep[]; units: UnitInstance[] };
 
 /**
- * Units whose answers are the same up to the question that they go back to, and which got something besides them at
- * the same position, if they did.
+ * Takes back what units were answered at that position and since. Gives them as they were asked there, or nothing when
+ * another step was opened meanwhile.
  */
-type Group = {
-  trail: ProcessFlowStep[];
-  earlier: TakenRoute[];
-  addedAt: number;
-  units: UnitInstance[];
-};
-
-/** Undoes what the selected units were answered from a position on; the answer there stays to be seen. */
-export async function takeBackUnits(find: Find): Promise<void> {
+export async function takeBackUnits(
+  units: readonly UnitInstance[],
+  position: number,
+): Promise<UnitInstance[] | undefined> {
   const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
-  const selected = ReportState.actionUnits.get();
-  const withAnswersLeft = (unit: UnitInstance): UnitInstance => {
-    const position = find(unit.processFlow);
-    return position < 0 ? unit : { ...unit, processFlow: unit.processFlow.slice(0, position) };
-  };
-  const all = PF_replaceUnits(unitsAsAnswered(), selected.map(withAnswersLeft));
+  await saveCollectedAnswers();
+  await forgetElsewhere(step.id, units, position);
+
   const groups: Group[] = [];
-  for (const group of groupByAnswers(flow, selected, find)) {
-    const { trail, addedAt, units } = group;
-    const takenBack = units.flatMap(({ processFlow }) =>
-      routesTaken(flow, processFlow.slice(trail.length - 1)),
-    );
-    await forgetElsewhere(step.id, group, takenBack, all);
-    const targetOf = (subjects: UnitInstance[]) =>
-      new PF_UnitsTarget(subjects, step, stepsAsTheyAre(takenBack));
-    const answersOf = (from: number, to: number) => routesTaken(flow, trail.slice(from, to));
-    const before = targetOf(units.map(Rpts_resetUnitInstance));
-    const added = (await replay(flow, answersOf(0, addedAt), before)).map(withAdded);
-    const replayed = await replay(flow, answersOf(addedAt, -1), targetOf(added));
-    const reverted = replayed.map((unit) => ({
-      ...unit,
-      processFlow: trail,
-      added: unit.added && { ...unit.added, steps: addedAt + 1 },
-    }));
-    groups.push({ ...group, units: reverted });
+  for (const group of groupByAnswers(units, position)) {
+    const replayed = await answerAgain(flow, step, group);
+    const processFlow = askedAt(group.units[0]!.processFlow, position);
+    groups.push({ ...group, units: replayed.map((unit) => ({ ...unit, processFlow })) });
   }
 
   const report = ReportState.report.get();
-  if (!report || ReportState.actionType.get() !== step) return; // another step was opened meanwhile
-  const reverted = groups.flatMap(({ units }) => units);
+  if (!report || ReportState.actionType.get() !== step) return undefined;
+  const asked = groups.flatMap((group) => group.units);
   const { sections } = groups.reduce(
     (placed, group) => placeByAnswers(flow, placed, group),
-    PF_placeUnitsInSections(report, reverted),
+    PF_placeUnitsInSections(report, asked),
   );
-  ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), reverted));
-  ReportState.report.set({ ...report, sections, units: PF_replaceUnits(report.units, reverted) });
-  ReportState.isAnswered.clear();
+  ReportState.actionUnits.set(PF_replaceUnits(ReportState.actionUnits.get(), asked));
+  ReportState.report.set({ ...report, sections, units: PF_replaceUnits(report.units, asked) });
+  return asked;
 }
 
-function groupByAnswers(flow: ProcessFlow, units: readonly UnitInstance[], find: Find): Group[] {
+function groupByAnswers(units: readonly UnitInstance[], position: number): Group[] {
   const groups = new Map<string, Group>();
   for (const unit of units) {
-    const trail = unit.processFlow.slice(0, find(unit.processFlow) + 1);
-    if (trail.length === 0) continue;
-    const addedAt = Math.min(unit.added?.steps ?? trail.length, trail.length) - 1;
-    const key = JSON.stringify([addedAt, trail]);
+    const earlier = unit.processFlow.slice(0, position);
+    const key = JSON.stringify([unit.added?.steps, unit.added?.photoSteps, earlier]);
     const group = groups.get(key);
     if (group) group.units.push(unit);
-    else {
-      const earlier = routesTaken(flow, trail.slice(0, -1));
-      groups.set(key, { trail, earlier, addedAt, units: [unit] });
-    }
+    else groups.set(key, { earlier, units: [unit] });
   }
   return [...groups.values()];
 }
 
-/** What the answers did outside of the report. What a unit was answered in a step that it stays in is not touched. */
-async function forgetElsewhere(
-  stepId: number,
-  { trail, units }: Group,
-  takenBack: readonly TakenRoute[],
-  all: readonly UnitInstance[],
-): Promise<void> {
-  const destinations = takenBack.flatMap(({ route }) => route.move?.activity ?? []);
-  if (destinations.length > 0) await takeBackHandOvers(stepId, units, { destinations, all });
-  await Rpts_reportStatusRemoveUnits(
-    stepId,
-    units.map(({ instanceId }) => instanceId),
-  );
-  await removeAnswersAfter(
-    stepId,
-    units.map(({ instanceId, processFlow }) => ({
-      trail: processFlow,
-      position: trail.length - 1,
-      instance: instanceId,
-    })),
-  );
+async function answerAgain(flow: ProcessFlow, step: ActionType, group: Group): Promise<UnitInstance[]> {
+  let units = group.units.map((unit) => withAddedAt(Rpts_resetUnitInstance(unit), 0));
+  for (const [index, answered] of group.earlier.entries()) {
+    const target = new PF_UnitsTarget(units, step, stepsStay);
+    const replayed = await replay(flow, routesTaken(flow, [answered]), target);
+    units = replayed.map((unit) => withAddedAt(unit, index + 1));
+  }
+  return units;
 }
 
 const placeByAnswers = (flow: ProcessFlow, report: UnitReport, { earlier, units }: Group): UnitReport =>
-  earlier.reduce(
+  routesTaken(flow, earlier).reduce(
     (placed, { question, answer }) => PF_nextStep(flow, placed, units, question, answer).report ?? placed,
     report,
   );

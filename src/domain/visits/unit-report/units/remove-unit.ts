@@ -1,10 +1,9 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../../report-state.ts";
-import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
 import { removeUnitAnswers } from "../exhaustive-answers.ts";
 import { PF_removeUnitsFromSections } from "../process-flow/sections.ts";
-import { takeBackHandOvers } from "../revert/hand-overs.ts";
+import { forgetElsewhere } from "../revert/forget-elsewhere.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";
 
@@ -21,8 +20,7 @@ export function Rpts_removeUnitFromReport(unit: UnitInstance): Promise<void> {
     ReportState.actionUnits.set(ReportState.actionUnits.get().filter(isOther));
     Rpts_emitChange();
     await saveResult();
-    await takeBackHandOvers(step.id, [unit]);
-    await Rpts_reportStatusRemoveUnits(step.id, [unit.instanceId]);
+    await forgetElsewhere(step.id, [unit], 0);
     await removeUnitAnswers(step.id, [unit.instanceId]);
   });
 }

@@ -2,13 +2,12 @@ import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
 import type { UnitInstanceId } from "../../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../../report-state.ts";
-import { Rpts_reportStatusRemoveUnits } from "../../report-statuses.ts";
 import { PF_UnitsTarget } from "../answer-target.ts";
 import { PF_applyAnswer } from "../apply-answer.ts";
 import { Rpts_mergeExhaustiveAnswers } from "../exhaustive-answers.ts";
 import { PF_replaceUnits } from "../process-flow/sections.ts";
 import { Rpts_cacheFixes } from "../report-caches.ts";
-import { takeBackHandOvers } from "../revert/hand-overs.ts";
+import { forgetElsewhere } from "../revert/forget-elsewhere.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";
 import { Rpts_resetUnitInstance } from "../unit-instances.ts";
@@ -24,8 +23,7 @@ export function Rpts_toggleSimpleUnit(instanceId: UnitInstanceId): Promise<void>
     const [first] = unit?.processFlow ?? [];
     if (!step || !flow || !unit || !first) return;
 
-    await takeBackHandOvers(step.id, [unit]);
-    await Rpts_reportStatusRemoveUnits(step.id, [instanceId]);
+    await forgetElsewhere(step.id, [unit], 0);
     const target = new PF_UnitsTarget([Rpts_resetUnitInstance(unit)], step);
     const answer = { type: "boolean", value: !first.answer?.value } as const;
     const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, 1, answer);

@@ -49,11 +49,15 @@ export function PF_FormQuestion(props: Props) {
 
   const submit = useOneRun(async () => {
     if (!Form_validateCurrentForm()) return;
-    Rpts_saveFormSmartData();
     Logg_trackEvent("Start", { label: "report.submitForm" });
+    // What it has answered by itself since it was opened does not make it another answer.
+    const stored = !Form_isChanged() && answer?.type === "form" && answer;
+    if (!stored) Rpts_saveFormSmartData();
     await tellFailure(async () => {
-      await Form_send(() => Rpts_selectAnswer(question.id, { type: "form", value: currentForms() }));
-      await collected.save();
+      await Form_send(() =>
+        Rpts_selectAnswer(question.id, stored || { type: "form", value: currentForms() }),
+      );
+      if (!stored) await collected.save();
     });
   });
 

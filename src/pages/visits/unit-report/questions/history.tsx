@@ -2,14 +2,19 @@ import { useEffect, useRef } from "react";
 import { classNames } from "../../../../app-core/class-names.ts";
 import { UI_DetailTopBar } from "../../../../app-core/ui/detail-top-bar.tsx";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
-import { Rpts_revertToQuestion } from "../../../../domain/visits/unit-report/revert-to-question.ts";
+import { Rpts_lookBack } from "../../../../domain/visits/unit-report/look-back.ts";
+import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import type { ProcessFlowQuestion, ProcessFlowStep } from "../../../../storage/rows/process-flow.ts";
 
 type Trail = { currentAnswers: readonly ProcessFlowStep[] };
 
-const goBackTo = (question: number) => tellFailure(() => Rpts_revertToQuestion(question));
+const goBackTo = (position: number) =>
+  tellFailure(async () => {
+    await Rpts_keepOpenForm();
+    await Rpts_lookBack(position);
+  });
 
 /** The questions so far: a tap goes back to one. */
 export function PF_History({
@@ -35,7 +40,7 @@ export function PF_History({
                 type="button"
                 className="PF_History_button"
                 aria-current={isCurrent ? "step" : undefined}
-                onClick={() => goBackTo(id)}
+                onClick={() => goBackTo(index)}
               >
                 {I18N_slug(question.label)}
               </button>
@@ -48,15 +53,16 @@ export function PF_History({
 }
 
 export function PF_HistoryTopBar({ currentAnswers }: Trail) {
-  const previous = currentAnswers.at(-2);
+  const previous = currentAnswers.length - 2;
+  const isFirst = previous < 0;
   const title = (
     <button
       type="button"
       className="PF_HistoryTopBar_titleSpan"
-      aria-disabled={!previous}
-      onClick={() => previous && goBackTo(previous.question)}
+      aria-disabled={isFirst}
+      onClick={() => !isFirst && goBackTo(previous)}
     >
-      <span className={classNames("icon icon-left PF_HistoryTopBar_backArrow", !previous && "disabled")} />
+      <span className={classNames("icon icon-left PF_HistoryTopBar_backArrow", isFirst && "disabled")} />
       <span className="PF_HistoryTopBar_stepCount">
         {I18N_translate("report.processFlow.step", [currentAnswers.length])}
       </span>

@@ -88,7 +88,12 @@ export function PF_ProcessFlow(props: Props) {
   };
   const body = (
     <Settling step={trail.length}>
-      <Question key={question.id} {...props} {...given} cycleId={cycleId} />
+      <Question
+        key={`${question.id} ${ReportState.position.get()}`}
+        {...props}
+        {...given}
+        cycleId={cycleId}
+      />
     </Settling>
   );
   return frame(body, {

@@ -11,12 +11,8 @@ import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../../base/config/preferences.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
-import { Form_isChanged } from "../../../../domain/visits/forms/form-state.ts";
-import { PF_currentTrail, ReportState, Rpts_questions } from "../../../../domain/visits/report-state.ts";
-import {
-  Rpts_saveFormSmartData,
-  Rpts_saveFormWithoutContinue,
-} from "../../../../domain/visits/unit-report/save-form.ts";
+import { ReportState } from "../../../../domain/visits/report-state.ts";
+import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../../../../domain/visits/unit-report/save-report.ts";
 import { I18N_inCapitals } from "../../../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
@@ -70,19 +66,11 @@ export function Rpts_ProcessFlowTopBar() {
   );
 }
 
-/** A form that somebody has changed is kept as it is. */
-async function saveOpenForm(): Promise<void> {
-  const question = Rpts_questions().get(PF_currentTrail().at(-1)?.question ?? Number.NaN);
-  if (question?.type !== "form" || !Form_isChanged()) return;
-  Rpts_saveFormSmartData();
-  await Rpts_saveFormWithoutContinue(question.id);
-}
-
 async function close(): Promise<void> {
   const goBack = ReportState.wayBack.get();
   if (goBack) return goBack();
   const goOn = fromHere();
-  await saveOpenForm();
+  await Rpts_keepOpenForm();
   if (ReportState.processFlowType.get() === "units") {
     // Each answer has brought the report up to date, and saved it.
     Logg_trackEvent("Start", { label: "report.saveActionUnitsToReport" });
@@ -95,7 +83,7 @@ async function close(): Promise<void> {
 
 async function showSmartData(choose: () => void): Promise<void> {
   try {
-    await saveOpenForm();
+    await Rpts_keepOpenForm();
   } catch (error) {
     err(error, { tags: { context: "failed to save form on smartdata nav" } });
   }
