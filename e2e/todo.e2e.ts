@@ -36,6 +36,8 @@ test("scheduled work starts about its unit with one tap and Start, when the devi
   await expect(page).toHaveURL(/#\/flow\/execute\//);
   const id = /execute\/([-\w]+)/.exec(page.url())![1];
   expect((await openReports(page)).find((report) => report.id === id)).toMatchObject({ subjectUnitId: 11 });
+  await page.goBack(); // begun work is not begun again
+  await expect(page.getByRole("heading", { name: "TO DO" })).toBeVisible();
 });
 
 test("a scan that finds no unit leaves the work that needs one unstarted", async ({

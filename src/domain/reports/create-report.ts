@@ -3,7 +3,8 @@ import type { Logger } from "../../base/log/logger.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import { Flow_flowUnitTypeIds } from "../../engine/candidate-units.ts";
 import type { FlowSection } from "../../engine/model.ts";
-import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
+import { Rout_push, Rout_replace } from "../../router/navigate.ts";
+import { Rout_flowExecutionPath } from "../../router/routes/flow.ts";
 import { IDB_unitTypesReadAll } from "../../storage/legacy-db/repositories.ts";
 import {
   DB_handle,
@@ -73,12 +74,21 @@ export async function Flow_createAndOpenReport(
   procedureId: number,
   workflow: SyncFlowWorkflow,
   options: ReportOptions = {},
+  { open = Rout_push } = {},
 ): Promise<void> {
   const reportId = await Flow_saveReport(logger, procedureId, workflow, options);
   const sectionId = workflow.flow.id;
   logger.log("navigating to new report", { reportId, sectionId });
-  Rout_toFlowExecution(reportId, { sectionId });
+  open(Rout_flowExecutionPath(reportId, { sectionId }));
 }
+
+/** The same from a page that is there to start it: nobody comes back to that and starts it once more. */
+export const Flow_createReportInPlace: typeof Flow_createAndOpenReport = (
+  logger,
+  procedureId,
+  workflow,
+  options,
+) => Flow_createAndOpenReport(logger, procedureId, workflow, options, { open: Rout_replace });
 
 function defaultStatus(workflowId: number) {
   return reportStatus()

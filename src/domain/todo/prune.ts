@@ -1,6 +1,7 @@
 import { err } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { User_get, User_isLoggedIn, User_teamIds } from "../../session/user.ts";
+import { DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
 import { sharesOf, Todo_workByInstance } from "./remaining-work.ts";
@@ -54,11 +55,16 @@ function pruneScheduled(now: Date): Promise<number> {
   });
 }
 
-/** Forgets work that was due, unless the person still has to make up for it. Never fails. */
+/**
+ * Forgets work that was due, unless the person still has to make up for it. What is forgotten comes back with no sync:
+ * a device's clock that is ahead does not decide alone. Never fails.
+ */
 export async function Todo_scheduledInstancesPrune({ now = Date.now(), report = err } = {}): Promise<void> {
   try {
+    const { lastSyncTime } = await DB_syncParams("syncParamsTodos").get();
+    const limit = Math.min(now, lastSyncTime.getTime());
     await doneReports().db.transaction("rw", doneReports(), scheduledInstances(), async () => {
-      const due = await scheduledInstances().where("dueDate").below(now).toArray();
+      const due = await scheduledInstances().where("dueDate").below(limit).toArray();
       const ids = due.map(({ id }) => id);
       const done = await doneReports().where("scheduledInstance").anyOf(ids).toArray();
       const work = Todo_workByInstance({ userId: User_get()?.id, doneReports: done });

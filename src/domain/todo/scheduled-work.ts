@@ -13,15 +13,19 @@ export type ScheduledWork = {
   possibleUnitSubjects: SubjectCandidates | null;
 };
 
-/** Where every team has its own share, the work is that team's. */
+/**
+ * Where every team has its own share, the work is that team's. Nothing when there is none left: it was done, begun or
+ * taken back.
+ */
 export async function loadScheduledWork(
   logger: Logger,
   instanceId: string,
   teamId: number | null,
-): Promise<ScheduledWork> {
+): Promise<ScheduledWork | null> {
   const loaded = await Todo_loadScheduledInstance(logger, instanceId, teamId);
-  if (!loaded) throw new Error("The scheduled work is not on the device");
+  if (!loaded) return null;
   const scheduledInstance = loaded.oncePer === "oncePerTeam" ? forTeam(loaded, teamId) : loaded;
+  if (scheduledInstance.remainingOccurences <= 0) return null;
   const { workflow, procedure } = scheduledInstance;
   if (!workflow) throw new Error("The scheduled work has no workflow");
   if (!procedure) throw new Error("The scheduled work has no procedure");

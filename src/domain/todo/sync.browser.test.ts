@@ -4,7 +4,7 @@ import type { Cursor, ServerRow } from "../../api/wire.ts";
 import { developmentEnv } from "../../base/env.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { DB_resetSyncParams } from "../../storage/main-db/lookup.ts";
+import { DB_resetSyncParams, DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
 import { Todo_saveDoneReport } from "../reports/done-reports.ts";
@@ -132,11 +132,19 @@ test("work that was due is forgotten, unless this person still has to make up fo
   ] as any[]);
 
   setSignIn({ status: "logged-out" });
+  const knownTime = (time: number) =>
+    DB_syncParams("syncParamsTodos").set({ lastSyncTime: new Date(time), teams: [] });
+  await knownTime(now);
   await Todo_scheduledInstancesPrune({ now });
   expect(await scheduledInstances().count()).toBe(9);
 
   const user = { ...ann, teams: [{ id: 7, name: "" }], administratedTeams: [{ id: 8 }] };
   setSignIn({ status: "complete" }, { user });
+  await knownTime(0); // the device's clock is ahead
+  await Todo_scheduledInstancesPrune({ now });
+  expect(await scheduledInstances().count()).toBe(9);
+
+  await knownTime(now);
   await Todo_scheduledInstancesPrune({ now });
   expect((await scheduledInstances().toCollection().primaryKeys()).sort()).toEqual([
     "by each team, done for one",

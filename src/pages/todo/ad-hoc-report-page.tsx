@@ -6,7 +6,7 @@ import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
-import { Flow_createAndOpenReport } from "../../domain/reports/create-report.ts";
+import { Flow_createReportInPlace } from "../../domain/reports/create-report.ts";
 import {
   Rpts_fetchWorkflowSubjectUnits,
   Rpts_workflowHasRequiredSubject,
@@ -90,7 +90,7 @@ function Content({
   const start = async () => {
     const logger = createLogger("AdHocReportSummary.onStart");
     if (!WF_isFlowWorkflow(workflow)) await WF_startActivityWorkflow(logger, procedure.id, workflow);
-    else await Flow_createAndOpenReport(logger, procedure.id, workflow, { subjectUnitId, previousReport });
+    else await Flow_createReportInPlace(logger, procedure.id, workflow, { subjectUnitId, previousReport });
   };
   const returnHere = () =>
     Rout_toAdHocReport(procedure.id, workflow.id, { unit: subjectUnitId, previousReport });

@@ -2,15 +2,22 @@ import { useEffect, useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__report__SummaryContent } from "../../app-core/report/summary-content.tsx";
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
+import { Flow_createReportInPlace } from "../../domain/reports/create-report.ts";
 import { Rpts_workflowHasRequiredSubject } from "../../domain/reports/report-subjects.ts";
 import { loadScheduledWork, type ScheduledWork } from "../../domain/todo/scheduled-work.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
-import { Rout_toCurrentReport, Rout_toScheduledInstance, Rout_toTodo } from "../../router/routes/todo.ts";
+import {
+  Rout_replaceTodo,
+  Rout_toCurrentReport,
+  Rout_toScheduledInstance,
+  Rout_toTodo,
+} from "../../router/routes/todo.ts";
 import { Rout_toUnitContent } from "../../router/routes/unit.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
@@ -48,10 +55,23 @@ function Summary({ instanceId, teamId }: Props) {
         onBackClick={Rout_toTodo}
         footer={AppCore__page__BottomBar("todo")}
       >
-        {() => work.render((loaded) => <Content work={loaded} returnHere={returnHere} />)}
+        {() =>
+          work.render((loaded) =>
+            loaded ? (
+              <Content work={loaded} returnHere={returnHere} />
+            ) : (
+              <AppCore__ui__GoOn to={leadToTodo} />
+            ),
+          )
+        }
       </AppCore__report__SummaryPage>
     </div>
   );
+}
+
+function leadToTodo(): void {
+  Rout_setTodoReturn(null);
+  Rout_replaceTodo();
 }
 
 function Content({ work, returnHere }: { work: ScheduledWork; returnHere: () => void }) {
@@ -63,7 +83,9 @@ function Content({ work, returnHere }: { work: ScheduledWork; returnHere: () => 
 
   const start = async () => {
     const logger = createLogger("ScheduledReportSummary.start");
-    const outcome = await Todo_startScheduledWorkflow(logger, scheduledInstance, subjectUnitId);
+    const outcome = await Todo_startScheduledWorkflow(logger, scheduledInstance, subjectUnitId, {
+      openNewReport: Flow_createReportInPlace,
+    });
     if (outcome?.hasStarted) Rout_setTodoReturn(Rout_toCurrentReport);
   };
   const openSubject = (unitId: number) =>

@@ -80,12 +80,20 @@ test.each<[string, Partial<ScheduledInstance>, query: object]>([
   ["work of each team, opened for team 0", perTeam, { teamId: "0" }],
   ["work of each team, opened for one that it is not for", perTeam, { teamId: "9" }],
   ["work without a workflow", { workflow: -1 }, {}],
-  ["work that is not on the device", { id: "6" }, {}],
-  ["work that was taken back", { isDeleted: true }, {}],
 ])("%s shows the error card", async (_, own, query) => {
   await due(own);
   await showScheduled(query);
   await expect.element(card).toBeVisible();
+});
+
+test.each<[string, Partial<ScheduledInstance>]>([
+  ["not on the device", { id: "6" }],
+  ["taken back", { isDeleted: true }],
+])("work that is %s leads to the to-do", async (_, own) => {
+  await due(own);
+  hashHistory.replace("/todo/5");
+  await showScheduled();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
 });
 
 test("scheduled work starts for its team, about its unit, once", async () => {
@@ -102,6 +110,11 @@ test("scheduled work starts for its team, about its unit, once", async () => {
   ]);
   todoReturn.consume(() => {});
   expect(hashHistory.current()).toBe("/todo/5?teamId=8");
+
+  await showScheduled({ teamId: "8" });
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  await showScheduled({ teamId: "7" });
+  await expect.element(button("Start task")).toBeVisible();
 });
 
 test("what needs a subject starts when one is chosen, and keeps the choice on the way back", async () => {
