@@ -33,8 +33,12 @@ test("an action is raised, and nothing that was entered is lost on the way", asy
   await expect(page.getByRole("alert")).toContainText("could not be saved");
   await expect(date).toHaveValue("2030-03-05");
   await expect(description).toHaveValue("Oil the gate");
+  workspace.answerNext("addSchedule", { answer: "lost" });
   await create.click();
   await expect.poll(() => workspace.requestsOf("addSchedule").length).toBe(2);
+  await create.click();
+  await expect(create).toHaveCount(0);
+  expect(workspace.requestsOf("addSchedule")).toHaveLength(2); // the server had taken it
   const [, { body }] = workspace.requestsOf("addSchedule") as [unknown, { body: object }];
   expect(body).toMatchObject({
     ...{ users: [], teams: [dockTeam], description: "Oil the gate", origin: report },
@@ -55,6 +59,9 @@ test("an action is completed without a connection, and arrives once", async ({
   await openPath(bens, `/report/${report}/action/${replaceFender}`);
   await expect(bens.getByRole("button", { name: "Options" })).toBeVisible();
   await expect(bens.getByRole("button", { name: "Complete Task" })).toHaveCount(0);
+  await bens.getByRole("button", { name: "Options" }).click();
+  await bens.getByRole("button", { name: "Edit Action" }).click();
+  await bens.getByLabel("Add description").fill("Too late");
 
   workspace.isOff = true;
   await openPath(page, `/action/${replaceFender}`);
@@ -69,7 +76,7 @@ test("an action is completed without a connection, and arrives once", async ({
   await (await choosing).setFiles({ name: "fender.png", mimeType: "image/png", buffer: picture });
   await expect(page.getByText("fender.png")).toBeVisible();
   await done.click();
-  await expect(page.getByText("No Internet")).toBeVisible();
+  await expect(page.getByText("Saved. It will be sent when you are online.")).toBeVisible();
   await page.goBack(); // what is done cannot be done again
   await expect(page.getByRole("button", { name: "Completed Task" })).toBeVisible();
   await page.getByRole("button", { name: "Back" }).click();
@@ -97,10 +104,10 @@ test("an action is completed without a connection, and arrives once", async ({
   await page.clock.setFixedTime(Date.now() + 120_000); // a file that failed while offline waits a minute
   const files = () => workspace.tables.files.all().filter(({ fileName }) => fileName === "fender.png");
   await expect.poll(files).toMatchObject([{ status: "complete" }]);
-  await openPath(bens, "/todo");
-  await openPath(bens, `/report/${report}/action/${replaceFender}`);
+  await bens.getByRole("button", { name: "Edit", exact: true }).click();
   await expect(bens.getByText("Carla Mendes has completed this action and commented")).toBeVisible();
   await expect(bens.getByText("Fixed")).toBeVisible();
+  await expect(bens.getByText("Too late")).toHaveCount(0);
   await expect(bens.getByRole("button", { name: "Options" })).toHaveCount(0);
   await bens.getByRole("tab", { name: "Attachments" }).click();
   await expect(bens.getByText("fender.png")).toBeVisible();
@@ -173,6 +180,12 @@ test("whoever raised an action can change it, and take it back", async ({ page, 
   expect(action()).toMatchObject({ description: "Paint the fender", users: [carla] });
 
   await choose("Delete Action");
+  workspace.isOff = true;
+  const yes = page.getByRole("button", { name: "Yes, delete" });
+  await yes.click();
+  await expect(page.getByText("This could not be deleted. Please try again.")).toBeVisible();
+  workspace.isOff = false;
+  await yes.click();
   await expect(page.getByRole("heading", { name: "TO DO" })).toBeVisible();
   expect(action()?.isDeleted).toBe(true);
 });

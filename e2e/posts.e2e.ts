@@ -126,7 +126,10 @@ test("people change what they said, and what they type outlasts a sync and a ref
 
   await options.click();
   await page.getByRole("button", { name: "Delete", exact: true }).click();
-  await page.getByRole("button", { name: "This could not be deleted. Try again" }).click();
+  const yes = page.getByRole("button", { name: "Yes, delete" });
+  await yes.click();
+  await expect(page.getByText("This could not be deleted. Please try again.")).toBeVisible();
+  await yes.click();
   await expect(page.getByText("This comment has been deleted")).toBeVisible();
 
   await page.getByRole("button", { name: "Options" }).click();

@@ -4,10 +4,10 @@ import "./notices.css";
 
 const named = (name: string) => `AppCore__ui__NoInternetPage__offline${name}`;
 
-type Props = { deps: Pick<CommonDeps, "language">; onClick: () => void };
+type Props = { deps: Pick<CommonDeps, "language">; message?: string; onClick: () => void };
 
 /** Stands in place of what only the server can tell, with a button to ask it again. */
-export function AppCore__ui__NoInternetPage({ deps: { language }, onClick }: Props) {
+export function AppCore__ui__NoInternetPage({ deps: { language }, message, onClick }: Props) {
   return (
     <div className={named("")}>
       <div className={named("-image")}>
@@ -15,7 +15,7 @@ export function AppCore__ui__NoInternetPage({ deps: { language }, onClick }: Pro
       </div>
       <h2 className={named("-title")}>{I18N_pick(language, { enGB: "No Internet" })}</h2>
       <div className={named("-message")}>
-        {I18N_pick(language, { enGB: "Please check your connection and try again." })}
+        {message ?? I18N_pick(language, { enGB: "Please check your connection and try again." })}
       </div>
       <button type="button" className={named("-button")} onClick={onClick}>
         {I18N_pick(language, { enGB: "Try again" })}

@@ -17,3 +17,11 @@ export async function findReportAction(
   logger.warn("Action does not exist", { scheduledInstanceId, reportId });
   return null;
 }
+
+/** Null also when somebody has completed it: what is done is neither changed nor deleted. */
+export async function findOpenAction(
+  ...args: Parameters<typeof findReportAction>
+): Promise<ReportAction | null> {
+  const found = await findReportAction(...args);
+  return found && found.action.reports.length === 0 ? found.action : null;
+}

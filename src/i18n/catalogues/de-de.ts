@@ -593,6 +593,10 @@ export const deDE: Catalogue = {
     Create: "Anlegen",
     "Edit Action": "Maßnahme bearbeiten",
     "Delete Action": "Maßnahme löschen",
+    "Delete action?": "Maßnahme löschen?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Möchten Sie diese Maßnahme wirklich löschen? Sie lässt sich nicht wiederherstellen.",
+    "Saved. It will be sent when you are online.": "Gespeichert. Es wird gesendet, sobald Sie online sind.",
     Comment: "Kommentar",
     "Additional Files": "Weitere Dateien",
     "*You* assigned this action to the {receiver} team":
@@ -893,8 +897,10 @@ export const deDE: Catalogue = {
     "No posts to show yet": "Noch keine Beiträge",
     "Comments will show here as soon as you are online.":
       "Kommentare erscheinen hier, sobald Sie online sind.",
+    "Delete comment?": "Kommentar löschen?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Möchten Sie diesen Kommentar wirklich löschen? Er lässt sich nicht wiederherstellen.",
     "Be the first one to comment": "Schreiben Sie den ersten Kommentar",
-    "This could not be deleted. Try again": "Das konnte nicht gelöscht werden. Versuchen Sie es noch einmal.",
     "This file cannot be opened now": "Diese Datei lässt sich gerade nicht öffnen",
     "Please try again when you are online.": "Bitte versuchen Sie es noch einmal, wenn Sie online sind.",
     "Delete post": "Beitrag löschen",

@@ -588,6 +588,10 @@ export const elGR: Catalogue = {
     Create: "Δημιουργία",
     "Edit Action": "Επεξεργασία ενέργειας",
     "Delete Action": "Διαγραφή ενέργειας",
+    "Delete action?": "Διαγραφή ενέργειας;",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Θέλετε σίγουρα να διαγράψετε αυτή την ενέργεια; Δεν είναι δυνατή η επαναφορά της.",
+    "Saved. It will be sent when you are online.": "Αποθηκεύτηκε. Θα σταλεί μόλις συνδεθείτε στο διαδίκτυο.",
     Comment: "Σχόλιο",
     "Additional Files": "Πρόσθετα αρχεία",
     "*You* assigned this action to the {receiver} team":
@@ -884,8 +888,10 @@ export const elGR: Catalogue = {
     "No posts to show yet": "Δεν υπάρχουν ακόμη δημοσιεύσεις",
     "Comments will show here as soon as you are online.":
       "Τα σχόλια θα εμφανιστούν εδώ μόλις συνδεθείτε στο διαδίκτυο.",
+    "Delete comment?": "Διαγραφή σχολίου;",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Θέλετε σίγουρα να διαγράψετε αυτό το σχόλιο; Δεν είναι δυνατή η επαναφορά του.",
     "Be the first one to comment": "Γράψτε το πρώτο σχόλιο",
-    "This could not be deleted. Try again": "Η διαγραφή δεν ήταν δυνατή. Δοκιμάστε ξανά",
     "This file cannot be opened now": "Αυτό το αρχείο δεν ανοίγει προς το παρόν",
     "Please try again when you are online.": "Δοκιμάστε ξανά όταν έχετε σύνδεση.",
     "Delete post": "Διαγραφή δημοσίευσης",

@@ -583,6 +583,10 @@ export const esES: Catalogue = {
     Create: "Crear",
     "Edit Action": "Editar acción",
     "Delete Action": "Eliminar acción",
+    "Delete action?": "¿Eliminar la acción?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "¿Seguro que quiere eliminar esta acción? No se podrá recuperar.",
+    "Saved. It will be sent when you are online.": "Guardado. Se enviará cuando tenga conexión.",
     Comment: "Comentario",
     "Additional Files": "Otros archivos",
     "*You* assigned this action to the {receiver} team":
@@ -875,8 +879,10 @@ export const esES: Catalogue = {
     "No posts to show yet": "Aún no hay publicaciones",
     "Comments will show here as soon as you are online.":
       "Los comentarios aparecerán aquí en cuanto tenga conexión.",
+    "Delete comment?": "¿Eliminar el comentario?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "¿Seguro que quiere eliminar este comentario? No se podrá recuperar.",
     "Be the first one to comment": "Sea el primero en comentar",
-    "This could not be deleted. Try again": "No se ha podido eliminar. Inténtelo de nuevo",
     "This file cannot be opened now": "Ahora no se puede abrir este archivo",
     "Please try again when you are online.": "Inténtelo de nuevo cuando tenga conexión.",
     "Delete post": "Eliminar publicación",

@@ -588,6 +588,10 @@ export const frFR: Catalogue = {
     Create: "Créer",
     "Edit Action": "Modifier l’action",
     "Delete Action": "Supprimer l’action",
+    "Delete action?": "Supprimer l’action ?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Voulez-vous vraiment supprimer cette action ? Elle ne pourra pas être récupérée.",
+    "Saved. It will be sent when you are online.": "Enregistré. L’envoi se fera dès que vous serez en ligne.",
     Comment: "Commentaire",
     "Additional Files": "Autres fichiers",
     "*You* assigned this action to the {receiver} team":
@@ -882,8 +886,10 @@ export const frFR: Catalogue = {
     "No posts to show yet": "Aucune publication pour l’instant",
     "Comments will show here as soon as you are online.":
       "Les commentaires s’afficheront ici dès que vous serez en ligne.",
+    "Delete comment?": "Supprimer le commentaire ?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Voulez-vous vraiment supprimer ce commentaire ? Il ne pourra pas être récupéré.",
     "Be the first one to comment": "Écrivez le premier commentaire",
-    "This could not be deleted. Try again": "La suppression a échoué. Veuillez réessayer.",
     "This file cannot be opened now": "Impossible d’ouvrir ce fichier pour l’instant",
     "Please try again when you are online.": "Réessayez quand vous serez en ligne.",
     "Delete post": "Supprimer la publication",

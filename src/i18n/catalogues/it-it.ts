@@ -581,6 +581,10 @@ export const itIT: Catalogue = {
     Create: "Crea",
     "Edit Action": "Modifica azione",
     "Delete Action": "Elimina azione",
+    "Delete action?": "Eliminare l’azione?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Vuoi davvero eliminare questa azione? Non si potrà recuperare.",
+    "Saved. It will be sent when you are online.": "Salvato. Verrà inviato non appena avrai una connessione.",
     Comment: "Commento",
     "Additional Files": "Altri file",
     "*You* assigned this action to the {receiver} team":
@@ -870,8 +874,10 @@ export const itIT: Catalogue = {
     "No posts to show yet": "Ancora nessun post",
     "Comments will show here as soon as you are online.":
       "I commenti appariranno qui non appena avrai una connessione.",
+    "Delete comment?": "Eliminare il commento?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Vuoi davvero eliminare questo commento? Non si potrà recuperare.",
     "Be the first one to comment": "Scrivi il primo commento",
-    "This could not be deleted. Try again": "Eliminazione non riuscita. Riprova",
     "This file cannot be opened now": "Al momento non è possibile aprire questo file",
     "Please try again when you are online.": "Riprova quando avrai una connessione.",
     "Delete post": "Elimina post",

@@ -448,6 +448,10 @@ export const ptBR: Catalogue = {
     Create: "Criar",
     "Edit Action": "Editar ação",
     "Delete Action": "Excluir ação",
+    "Delete action?": "Excluir a ação?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Tem certeza de que quer excluir esta ação? Não será possível recuperá-la.",
+    "Saved. It will be sent when you are online.": "Salvo. Será enviado quando você estiver online.",
     Comment: "Comentário",
     "Additional Files": "Outros arquivos",
     "*You* assigned this action to the {receiver} team": "*Você* atribuiu esta ação à equipe {receiver}",
@@ -723,8 +727,10 @@ export const ptBR: Catalogue = {
     "No posts to show yet": "Ainda não há publicações",
     "Comments will show here as soon as you are online.":
       "Os comentários aparecerão aqui quando você estiver online.",
+    "Delete comment?": "Excluir o comentário?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Tem certeza de que quer excluir este comentário? Não será possível recuperá-lo.",
     "Be the first one to comment": "Escreva o primeiro comentário",
-    "This could not be deleted. Try again": "Não foi possível excluir. Tente de novo.",
     "This file cannot be opened now": "Não é possível abrir este arquivo agora",
     "Please try again when you are online.": "Tente de novo quando estiver online.",
     "Delete post": "Excluir publicação",

@@ -580,6 +580,10 @@ export const ptPT: Catalogue = {
     Create: "Criar",
     "Edit Action": "Editar ação",
     "Delete Action": "Eliminar ação",
+    "Delete action?": "Eliminar a ação?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Tens a certeza de que queres eliminar esta ação? Não é possível recuperá-la.",
+    "Saved. It will be sent when you are online.": "Guardado. Será enviado quando estiveres online.",
     Comment: "Comentário",
     "Additional Files": "Outros ficheiros",
     "*You* assigned this action to the {receiver} team": "*Atribuíste* esta ação à equipa {receiver}",
@@ -871,8 +875,10 @@ export const ptPT: Catalogue = {
     "No posts to show yet": "Ainda não há publicações",
     "Comments will show here as soon as you are online.":
       "Os comentários aparecem aqui assim que estiveres online.",
+    "Delete comment?": "Eliminar o comentário?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Tens a certeza de que queres eliminar este comentário? Não é possível recuperá-lo.",
     "Be the first one to comment": "Escreve o primeiro comentário",
-    "This could not be deleted. Try again": "Não foi possível eliminar. Tenta novamente.",
     "This file cannot be opened now": "Não é possível abrir este ficheiro agora",
     "Please try again when you are online.": "Tenta novamente quando estiveres online.",
     "Delete post": "Eliminar publicação",

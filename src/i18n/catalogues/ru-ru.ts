@@ -579,6 +579,10 @@ export const ruRU: Catalogue = {
     Create: "Создать",
     "Edit Action": "Изменить действие",
     "Delete Action": "Удалить действие",
+    "Delete action?": "Удалить действие?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Вы уверены, что хотите удалить это действие? Его нельзя будет восстановить.",
+    "Saved. It will be sent when you are online.": "Сохранено. Будет отправлено, когда вы будете онлайн.",
     Comment: "Комментарий",
     "Additional Files": "Дополнительные файлы",
     "*You* assigned this action to the {receiver} team": "*Вы* назначили это действие команде {receiver}",
@@ -871,8 +875,10 @@ export const ruRU: Catalogue = {
     "Write a new post": "Написать публикацию",
     "No posts to show yet": "Публикаций пока нет",
     "Comments will show here as soon as you are online.": "Комментарии появятся, когда вы будете онлайн.",
+    "Delete comment?": "Удалить комментарий?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Вы уверены, что хотите удалить этот комментарий? Его нельзя будет восстановить.",
     "Be the first one to comment": "Напишите первый комментарий",
-    "This could not be deleted. Try again": "Не удалось удалить. Попробуйте ещё раз",
     "This file cannot be opened now": "Сейчас этот файл нельзя открыть",
     "Please try again when you are online.": "Попробуйте ещё раз, когда будете онлайн.",
     "Delete post": "Удалить публикацию",

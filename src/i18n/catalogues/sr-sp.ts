@@ -580,6 +580,10 @@ export const srSP: Catalogue = {
     Create: "Napravi",
     "Edit Action": "Izmeni akciju",
     "Delete Action": "Izbriši akciju",
+    "Delete action?": "Izbrisati akciju?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Želite li zaista da izbrišete ovu akciju? Ne može da se vrati.",
+    "Saved. It will be sent when you are online.": "Sačuvano. Biće poslato čim budete na mreži.",
     Comment: "Komentar",
     "Additional Files": "Dodatni fajlovi",
     "*You* assigned this action to the {receiver} team": "*Vi* ste dodelili ovu akciju timu {receiver}",
@@ -872,8 +876,10 @@ export const srSP: Catalogue = {
     "No posts to show yet": "Još nema objava",
     "Comments will show here as soon as you are online.":
       "Komentari će se pojaviti ovde čim budete na mreži.",
+    "Delete comment?": "Izbrisati komentar?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Želite li zaista da izbrišete ovaj komentar? Ne može da se vrati.",
     "Be the first one to comment": "Ostavite prvi komentar",
-    "This could not be deleted. Try again": "Brisanje nije uspelo. Pokušajte ponovo",
     "This file cannot be opened now": "Ovaj fajl trenutno ne može da se otvori",
     "Please try again when you are online.": "Pokušajte ponovo kada budete na mreži.",
     "Delete post": "Izbriši objavu",

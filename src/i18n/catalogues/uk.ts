@@ -576,6 +576,10 @@ export const uk: Catalogue = {
     Create: "Створити",
     "Edit Action": "Змінити дію",
     "Delete Action": "Видалити дію",
+    "Delete action?": "Видалити дію?",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "Ви впевнені, що хочете видалити цю дію? Її не можна буде відновити.",
+    "Saved. It will be sent when you are online.": "Збережено. Буде надіслано, коли ви будете онлайн.",
     Comment: "Коментар",
     "Additional Files": "Додаткові файли",
     "*You* assigned this action to the {receiver} team": "*Ви* призначили цю дію команді {receiver}",
@@ -866,8 +870,10 @@ export const uk: Catalogue = {
     "Write a new post": "Написати допис",
     "No posts to show yet": "Дописів поки що немає",
     "Comments will show here as soon as you are online.": "Коментарі з’являться, коли ви будете онлайн.",
+    "Delete comment?": "Видалити коментар?",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "Ви впевнені, що хочете видалити цей коментар? Його не можна буде відновити.",
     "Be the first one to comment": "Напишіть перший коментар",
-    "This could not be deleted. Try again": "Не вдалося видалити. Спробуйте ще раз",
     "This file cannot be opened now": "Зараз цей файл не можна відкрити",
     "Please try again when you are online.": "Спробуйте ще раз, коли будете онлайн.",
     "Delete post": "Видалити допис",

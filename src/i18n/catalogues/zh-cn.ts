@@ -561,6 +561,10 @@ export const zhCN: Catalogue = {
     Create: "创建",
     "Edit Action": "编辑措施",
     "Delete Action": "删除措施",
+    "Delete action?": "删除措施？",
+    "Are you sure you want to delete this action? It cannot be restored.":
+      "确定要删除此措施吗？删除后无法恢复。",
+    "Saved. It will be sent when you are online.": "已保存。联网后将自动发送。",
     Comment: "评论",
     "Additional Files": "其他文件",
     "*You* assigned this action to the {receiver} team": "*您*已将此措施指派给 {receiver} 团队",
@@ -840,8 +844,10 @@ export const zhCN: Catalogue = {
     "Write a new post": "写新帖子",
     "No posts to show yet": "暂无帖子",
     "Comments will show here as soon as you are online.": "联网后，评论将显示在这里。",
+    "Delete comment?": "删除评论？",
+    "Are you sure you want to delete this comment? It cannot be restored.":
+      "确定要删除此评论吗？删除后无法恢复。",
     "Be the first one to comment": "来发表第一条评论",
-    "This could not be deleted. Try again": "无法删除。请重试",
     "This file cannot be opened now": "暂时无法打开此文件",
     "Please try again when you are online.": "请在联网后重试。",
     "Delete post": "删除帖子",

@@ -29,6 +29,23 @@ test("an action that the device has forgotten since it was done is seen from its
   expect(hashHistory.current()).toBe("/todo");
 });
 
+const work = { id: "oil", workflow: -1, oncePer: "onlyOnce", teams: [], users: [ann.id], createdBy: 2 };
+const oilTheGate = () =>
+  scheduledInstances().put({ ...work, startDate: 0, dueDate: 0, description: "Oil the gate" } as any);
+
+test("an action whose text was changed while it was on the screen asks for what it says now", async () => {
+  await oilTheGate();
+  await show();
+  const complete = page.getByRole("button", { name: "Complete Task" });
+  await expect.element(complete).toBeVisible();
+  await scheduledInstances().update("oil", { description: "Paint the gate" });
+  await complete.click();
+  await expect
+    .poll(() => flowActionReports().toArray())
+    .toMatchObject([{ scheduledInstance: { description: "Paint the gate" } }]);
+  await flowActionReports().clear();
+});
+
 test.each<[string, change: () => Promise<unknown>, shown: string]>([
   ["taken back", () => scheduledInstances().update("oil", { isDeleted: true }), "Oh no!"],
   [
@@ -36,9 +53,13 @@ test.each<[string, change: () => Promise<unknown>, shown: string]>([
     () => doneReports().put({ clientId: "a", scheduledInstance: "oil", author: 2, endDate: 0 } as any),
     "Completed Task",
   ],
+  [
+    "given a workflow that is not here yet",
+    () => scheduledInstances().update("oil", { workflow: 9, description: "Paint the gate" }),
+    "Paint the gate",
+  ],
 ])("an action that was %s while it was on the screen is not begun", async (_, change, shown) => {
-  const work = { id: "oil", workflow: -1, oncePer: "onlyOnce", teams: [], users: [ann.id], createdBy: 2 };
-  await scheduledInstances().put({ ...work, startDate: 0, dueDate: 0, description: "Oil the gate" } as any);
+  await oilTheGate();
   await show();
   const complete = page.getByRole("button", { name: "Complete Task" });
   await expect.element(complete).toBeVisible();

@@ -2,22 +2,29 @@ import { useState } from "react";
 import { httpClient } from "../../api/service.ts";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
-import { UI_ActionButton } from "../../app-core/ui/action-button.tsx";
-import { UI_DeleteIcon, UI_EditIcon } from "../../app-core/ui/action-icons.tsx";
-import { UI_ActionModal } from "../../app-core/ui/action-modal.tsx";
 import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { AppCore__ui__NoInternetPage } from "../../app-core/ui/no-internet-page.tsx";
-import { PromiseState_useOnMount, PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
+import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import type { Assignee } from "../../domain/actions/completion.ts";
+import { doneHere } from "../../domain/actions/done-here.ts";
+import { findOpenAction } from "../../domain/actions/find-report-action.ts";
 import { fetchReportAction, type ViewedReportAction } from "../../domain/actions/viewed-report-action.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toEditReportAction, Rout_toReportAction } from "../../router/routes/action.ts";
-import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { useWayBack } from "../../router/way-back.ts";
 import { User_get } from "../../session/user.ts";
+import { ActionOptions } from "./view/action-options.tsx";
 import { ActionSummary } from "./view/action-summary.tsx";
+
+/** The report no longer has the action. */
+type Missing = { leadOn: () => void };
+/** `isSaved` tells that it was done here, and waits to be sent. */
+type Offline = { isSaved: boolean };
+
+const savedText = () => I18N_pickCurrent({ enGB: "Saved. It will be sent when you are online." });
 
 /** An action seen from the report that it was raised from, as the server has it. */
 export function Actn_ReportActionPage({ params }: Pick<RoutedPage, "params">) {
@@ -33,44 +40,63 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
     Rout_toTodo,
   );
   const [isSheetOpen, setIsSheetOpen] = useState(false);
+  const [isDeleted, setDeleted] = useState(false);
 
-  const fetch = async (logGroup: string) =>
-    (await fetchReportAction(deps.createLogger(`ReportActionPage.${logGroup}`), params)) ?? "missing";
-  const loaded = PromiseState_useOnMount<ViewedReportAction | "missing" | "offline">(deps, async () =>
-    (await deps.isOnline()) ? fetch("componentDidMount") : "offline",
+  const loggerOf = (group: string) => deps.createLogger(`ReportActionPage.${group}`);
+  const fetch = async (logGroup: string): Promise<ViewedReportAction | Missing> =>
+    (await fetchReportAction(loggerOf(logGroup), params)) ?? {
+      leadOn: (await doneHere(scheduledInstanceId)) ? Rout_replaceTodo : Rout_toNotFound,
+    };
+  const loaded = PromiseState_useOnMount<ViewedReportAction | Missing | Offline>(deps, async () =>
+    (await deps.isOnline())
+      ? fetch("componentDidMount")
+      : { isSaved: (await doneHere(scheduledInstanceId)) === "waits" },
   );
   // While there is still no connection, what is on the screen stays.
   const reload = async (logGroup: string) => {
     if (await deps.isOnline()) loaded.trigger(() => fetch(logGroup)).catch(() => {});
   };
 
+  const remove = async () => {
+    const action = await findOpenAction(loggerOf("delete"), params);
+    if (!action) return reload("delete"); // somebody has completed it
+    await httpClient.deleteAction(action.schedule);
+    setDeleted(true);
+  };
+
   const value = loaded.maybeGet();
-  const viewed = typeof value === "object" ? value : null;
+  const canBeChanged = !!value && "canBeChanged" in value && value.canBeChanged;
   return (
     <div className="Actn_ReportActionPage">
       <AppCore__report__SummaryPage
         deps={deps}
         onBackClick={goBack}
-        onOptionsClick={viewed?.canBeChanged ? () => setIsSheetOpen(true) : undefined}
+        onOptionsClick={canBeChanged ? () => setIsSheetOpen(true) : undefined}
       >
         {() =>
           loaded.render((shown) => {
-            if (shown === "missing") return <AppCore__ui__GoOn to={Rout_toNotFound} />;
-            if (shown === "offline") {
-              return <AppCore__ui__NoInternetPage deps={deps} onClick={() => reload("retryInternet")} />;
+            if ("leadOn" in shown) return <AppCore__ui__GoOn to={shown.leadOn} />;
+            if ("isSaved" in shown) {
+              return (
+                <AppCore__ui__NoInternetPage
+                  deps={deps}
+                  message={shown.isSaved ? savedText() : undefined}
+                  onClick={() => reload("retryInternet")}
+                />
+              );
             }
             const reloadData = () => void reload("reloadData");
             return <Summary viewed={shown} {...{ returnHere, reloadData }} />;
           })
         }
       </AppCore__report__SummaryPage>
-      {viewed?.canBeChanged && (
-        <Options
+      {isDeleted && <AppCore__ui__GoOn to={goBack} />}
+      {canBeChanged && (
+        <ActionOptions
           isOpen={isSheetOpen}
           onClose={() => setIsSheetOpen(false)}
           onEdit={() => Rout_toEditReportAction(reportId, scheduledInstanceId)}
-          schedule={viewed.action.schedule}
-          onDeleted={goBack}
+          onDelete={remove}
         />
       )}
     </div>
@@ -102,40 +128,6 @@ function Summary({ viewed, returnHere, reloadData }: SummaryProps) {
         routeToReturnHere: returnHere,
         reloadData,
       }}
-    />
-  );
-}
-
-type OptionsProps = {
-  isOpen: boolean;
-  onClose: () => void;
-  onEdit: () => void;
-  schedule: number;
-  onDeleted: () => void;
-};
-
-function Options({ isOpen, onClose, onEdit, schedule, onDeleted }: OptionsProps) {
-  const deleting = PromiseState_useState<unknown>(Base_commonDeps());
-  if (deleting.hasResolved()) return <AppCore__ui__GoOn to={onDeleted} />;
-  return (
-    <UI_ActionModal
-      isOpen={isOpen}
-      onClose={onClose}
-      actionButtons={[
-        <UI_ActionButton
-          key="edit"
-          icon={<UI_EditIcon />}
-          label={I18N_pickCurrent({ enGB: "Edit Action" })}
-          onClick={onEdit}
-        />,
-        <UI_ActionButton
-          key="delete"
-          icon={<UI_DeleteIcon />}
-          label={I18N_pickCurrent({ enGB: "Delete Action" })}
-          isLoading={deleting.isInProgress()}
-          onClick={() => deleting.trigger(() => httpClient.deleteAction(schedule)).catch(() => {})}
-        />,
-      ]}
     />
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from "react";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { UI_DeleteQuestion } from "../../ui/delete-question.tsx";
 import { FramedElement, labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
-import { Flow_DeleteSubtaskDialog } from "../sub-task/delete-dialog.tsx";
 import { Flow_subtaskHint } from "../sub-task/hint.ts";
 import { Flow_SubtaskReportTile } from "../sub-task/tile.tsx";
 import { useSubTasks } from "../sub-task/use-sub-tasks.ts";
@@ -63,10 +64,14 @@ export function AppCore__flow__ElementSubtask(props: Props) {
       ))}
       <Flow_ValidationMessages validationMessages={validationMessages} />
       {deletingSubtaskId !== null && (
-        <Flow_DeleteSubtaskDialog
+        <UI_DeleteQuestion
           language={deps.language}
+          heading={I18N_pick(deps.language, { enGB: "Delete report?" })}
+          question={I18N_pick(deps.language, {
+            enGB: "Are you sure you want to delete this report? This action cannot be undone.",
+          })}
           isDeleting={subTasks.isRemoving}
-          onDone={() => finishDeleting(deletingSubtaskId)}
+          onDelete={() => finishDeleting(deletingSubtaskId)}
           onCancel={() => setDeletingSubtaskId(null)}
         />
       )}

@@ -16,8 +16,9 @@ import "./action-form.css";
 
 type Props = {
   deps: CommonDeps;
-  /** What there is to change; null when it is gone. Without this the action is a new one. */
+  /** What there is to change; null when that is no more possible. Without this the action is a new one. */
   fetchAction?: () => Promise<ActionFormValues | null>;
+  onGone?: () => void;
   /** The workflows that can be asked for. Without this none can. */
   fetchWorkflowProcedurePairs?: () => Promise<ProcedureWorkflowPair[]>;
   /** Saves the action. When it fails, everything that was entered is still there. */
@@ -29,7 +30,7 @@ type Props = {
 
 /** Raises a follow-up action, or changes one. */
 export function AppCore__action__ActionFormPage(props: Props) {
-  const { deps, fetchAction = async () => newAction(), onDone, onBack } = props;
+  const { deps, fetchAction = async () => newAction(), onGone = Rout_toNotFound, onDone, onBack } = props;
   const action = PromiseState_useOnMount<ActionFormValues | null>(deps, fetchAction);
   const saving = PromiseState_useState<unknown>(deps);
   const { status } = saving.getState();
@@ -46,7 +47,7 @@ export function AppCore__action__ActionFormPage(props: Props) {
   return (
     <AppCore__page__Page deps={deps} header={header} hideFooter>
       {action.render((values) => {
-        if (!values) return <AppCore__ui__GoOn to={Rout_toNotFound} />;
+        if (!values) return <AppCore__ui__GoOn to={onGone} />;
         if (status === "in-progress") return <AppCore__ui__Pulse />;
         if (status === "resolved") return <AppCore__ui__GoOn to={onBack} />;
         return (

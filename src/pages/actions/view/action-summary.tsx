@@ -47,12 +47,13 @@ export function ActionSummary(props: Props) {
   const ownUnitId = scheduledInstance?.subjectUnit?.id;
   const subjectUnitId = ownUnitId ?? pickedUnitId;
 
-  const start = async (work: ScheduledInstanceView) => {
+  const start = async (shown: ScheduledInstanceView) => {
     const logger = deps.createLogger(logGroup);
-    const present = await Todo_loadScheduledInstance(logger, work.id);
-    if (!present || present.remainingOccurences <= 0) return history.reloadData(); // taken back, or done meanwhile
-    if (!work.workflow) return Flow_startActionReport(work, deps.language);
-    await Todo_startScheduledWorkflow(logger, work, subjectUnitId);
+    const present = await Todo_loadScheduledInstance(logger, shown.id);
+    const unitId = present?.subjectUnit?.id ?? pickedUnitId;
+    if (!present || !isStillOffered(present, shown, unitId)) return history.reloadData();
+    if (!present.workflow) return Flow_startActionReport(present, deps.language);
+    await Todo_startScheduledWorkflow(logger, present, unitId);
   };
   const canStart = !!scheduledInstance && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
   const primaryAction = isComplete
@@ -88,5 +89,18 @@ export function ActionSummary(props: Props) {
     >
       <Actn_TimelineAndAttachments {...history} />
     </AppCore__report__SummaryContent>
+  );
+}
+
+/** Not when it was done meanwhile, or when it now asks for something else. */
+function isStillOffered(
+  present: ScheduledInstanceView,
+  shown: ScheduledInstanceView,
+  subjectUnitId: number | null,
+): boolean {
+  const { remainingOccurences, workflowIsMissing, workflow } = present;
+  const isSameTask = !workflowIsMissing && workflow?.id === shown.workflow?.id;
+  return (
+    remainingOccurences > 0 && isSameTask && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId })
   );
 }

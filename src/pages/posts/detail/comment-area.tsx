@@ -4,6 +4,7 @@ import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { UI_ActionButton } from "../../../app-core/ui/action-button.tsx";
 import { UI_DeleteIcon, UI_EditIcon } from "../../../app-core/ui/action-icons.tsx";
 import { UI_ActionModal } from "../../../app-core/ui/action-modal.tsx";
+import { UI_AskToDelete } from "../../../app-core/ui/ask-to-delete.tsx";
 import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
 import type { UserProfile } from "../../../base/store/session-records.ts";
@@ -26,18 +27,18 @@ type Props = {
   markNotificationsAsRead?: string;
 };
 
-/** A comment that the person wants to change; the server may have refused that. */
-type Tried = { commentId: string; hasFailed?: boolean };
+/** A comment whose text the person changes; the server may have refused that. */
+type Edited = { commentId: string; hasFailed?: boolean };
 
 /** What was said about the post. People change their own comments here. */
 export function CommentArea(props: Props) {
   const { timeline, profiles, report, routeToReturnHere, markNotificationsAsRead } = props;
   const deps = Base_commonDeps();
   const teamNames = PromiseState_useOnMount(deps, async () => Team_namesById(await Team_listSortedByName()));
-  const [chosen, setChosen] = useState<Tried | null>(null);
-  const [edited, setEdited] = useState<Tried | null>(null);
+  const [chosen, setChosen] = useState<string | null>(null);
+  const [toDelete, setToDelete] = useState<string | null>(null);
+  const [edited, setEdited] = useState<Edited | null>(null);
   const edit = PromiseState_useState<void>(deps);
-  const removal = PromiseState_useState<void>(deps);
 
   const saveText = (commentId: string, text: CommentContent) => {
     const send = async () => {
@@ -47,13 +48,9 @@ export function CommentArea(props: Props) {
     };
     edit.trigger(send).catch(() => setEdited({ commentId, hasFailed: true }));
   };
-  const remove = (commentId: string) => {
-    const send = async () => {
-      await httpClient.removeComment(commentId);
-      timeline.remove(commentId);
-      setChosen(null);
-    };
-    removal.trigger(send).catch(() => setChosen({ commentId, hasFailed: true }));
+  const remove = async (commentId: string) => {
+    await httpClient.removeComment(commentId);
+    timeline.remove(commentId);
   };
   const openAction = (event: PostEvent) => {
     if (report != null && isActionEvent(event) && event.actionInstance) {
@@ -86,7 +83,7 @@ export function CommentArea(props: Props) {
           profiles={profiles}
           teamNames={names}
           userId={User_get()?.id}
-          onCommentActionClick={(commentId) => setChosen({ commentId })}
+          onCommentActionClick={setChosen}
           onEventClick={openAction}
           editingCommentTextData={
             edited && {
@@ -108,25 +105,32 @@ export function CommentArea(props: Props) {
             key="edit"
             icon={<UI_EditIcon />}
             label={I18N_pickCurrent({ enGB: "Edit" })}
-            isLoading={removal.isInProgress()}
             onClick={() => {
-              setEdited({ commentId: chosen!.commentId });
+              setEdited({ commentId: chosen! });
               setChosen(null);
             }}
           />,
           <UI_ActionButton
             key="delete"
             icon={<UI_DeleteIcon />}
-            label={
-              chosen?.hasFailed
-                ? I18N_pickCurrent({ enGB: "This could not be deleted. Try again" })
-                : I18N_pickCurrent({ enGB: "Delete" })
-            }
-            isLoading={removal.isInProgress()}
-            onClick={() => remove(chosen!.commentId)}
+            label={I18N_pickCurrent({ enGB: "Delete" })}
+            onClick={() => {
+              setToDelete(chosen);
+              setChosen(null);
+            }}
           />,
         ]}
       />
+      {toDelete !== null && (
+        <UI_AskToDelete
+          heading={I18N_pickCurrent({ enGB: "Delete comment?" })}
+          question={I18N_pickCurrent({
+            enGB: "Are you sure you want to delete this comment? It cannot be restored.",
+          })}
+          onDelete={() => remove(toDelete)}
+          onClose={() => setToDelete(null)}
+        />
+      )}
     </>
   );
 }
