@@ -3,6 +3,7 @@ import type { AuthStatus } from "../src/base/store/session-records.ts";
 import { notLoggedIn } from "../workspace/refusal.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { inApp, openPath, storedRows, waitForStart, waitForStatus } from "./running-app.ts";
+import { signInByHand } from "./sign-on-page.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const ann = {
@@ -32,16 +33,6 @@ async function endSession(page: Page, workspace: Workspace) {
   await waitForStatus(page, "logged-out");
 }
 
-const signOnPage = (page: Page) => ({
-  async signIn({ email, password = "" }: { email: string; password?: string }) {
-    await page.waitForURL("**/auth/login?**");
-    await page.getByLabel("E-mail address").fill(email);
-    await page.getByLabel("Password").fill(password);
-    await page.getByRole("button", { name: "Sign in", exact: true }).click();
-    await waitForStatus(page, "complete");
-  },
-});
-
 test("signs in, logs out, and signs in again from the account list", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   const pings: string[] = [];
@@ -56,7 +47,7 @@ test("signs in, logs out, and signs in again from the account list", async ({ pa
     `http://127.0.0.1:7000/auth/login?relayState=login&ignoreCookies=true&redirectURI=${origin}`,
   );
   expect(pings).toEqual(["http://127.0.0.1:7000/ping"]);
-  await signOnPage(page).signIn(ann);
+  await signInByHand(page, ann);
   expect(page.url()).not.toContain("token");
 
   workspace.answerNext("signOn.logout", { answer: "silent" });
@@ -72,7 +63,7 @@ test("signs in, logs out, and signs in again from the account list", async ({ pa
   expect(new URL(page.url()).searchParams.get("email")).toBe(ann.email);
   await page.getByRole("link", { name: "Cancel" }).click();
   await page.getByRole("button", { name: "Ann Lee" }).click();
-  await signOnPage(page).signIn(ann);
+  await signInByHand(page, ann);
 });
 
 test("goes on with a new token after a change of the password", async ({ page, openWorkspace }) => {
@@ -116,7 +107,7 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
 
   await page.getByRole("button", { name: "Login" }).click();
   await page.getByRole("button", { name: "Ann Lee" }).click();
-  await signOnPage(page).signIn(ann);
+  await signInByHand(page, ann);
   expect(workspace.requestsOf("sync.v2").filter(({ body }) => body.since === 0)).toHaveLength(1);
   expect(await inApp(page, ({ main }) => main.posts().count())).toBe(1);
 });
@@ -157,7 +148,7 @@ test("one person's open work outlasts another person's sign-in", async ({ page, 
   await page.goto("/");
   await page.getByRole("button", { name: "Login" }).click();
   await page.getByRole("button", { name: "Sign in to a different account" }).click();
-  const signedIn = signOnPage(page).signIn(ben);
+  const signedIn = signInByHand(page, ben);
   await waitForStatus(page, "syncing");
   await page.evaluate(() => window.dispatchEvent(new Event("E2E_StartSync")));
   await signedIn;
@@ -167,7 +158,7 @@ test("one person's open work outlasts another person's sign-in", async ({ page, 
 
   await inApp(page, ({ Auth_logout }) => Auth_logout());
   await page.getByRole("button", { name: "Ann Lee" }).click();
-  await signOnPage(page).signIn(ann);
+  await signInByHand(page, ann);
   expect(await inApp(page, ({ main }) => main.flowReports().count())).toBe(1);
 });
 

@@ -1,8 +1,10 @@
 import type { Page } from "@playwright/test";
 import { inApp, waitForStart, waitForStatus } from "./running-app.ts";
+import { enterAccount, signInByHand } from "./sign-on-page.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const ann = { id: 1, name: "Ann Lee", email: "ann@lakeside.example", language: "en-GB" };
+const ben = { id: 2, name: "Ben Okafor", email: "ben@lakeside.example", language: "en-GB" };
 
 /** Rows of a session, in the main and in the legacy database. */
 const countRows = (page: Page): Promise<number[]> =>
@@ -48,4 +50,26 @@ test("a sign-out in one tab ends the other's session, which leaves nothing in th
   await second.reload();
   await waitForStart(second);
   expect(await second.evaluate(() => (window as any).DS_getData().auth.status)).toBe("ready");
+});
+
+test("nobody signs in as themselves and works as whoever was faster in another tab", async ({
+  context,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people: [ann, ben] });
+  const [anns, bens, idle] = [await context.newPage(), await context.newPage(), await context.newPage()];
+  for (const { name } of [ann, ben]) {
+    await signIn(anns, workspace, name);
+    await inApp(anns, ({ Auth_logout }) => Auth_logout());
+  }
+  for (const tab of [idle, bens]) await tab.goto("/");
+  await bens.getByRole("button", { name: ben.name }).click();
+  await anns.getByRole("button", { name: ann.name }).click();
+  await signInByHand(anns, ann);
+  await waitForStatus(idle, "complete");
+
+  await enterAccount(bens, ben);
+  await expect(bens.getByRole("dialog")).toContainText("Signed in on this device: Ann Lee");
+  await bens.getByRole("button", { name: "Ok" }).click();
+  await expect(bens.getByRole("dialog")).toHaveCount(0);
 });

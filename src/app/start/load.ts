@@ -7,6 +7,7 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { Cust_loadFeatureFlags } from "../../domain/account/customer-settings.ts";
 import { Auth_checkInactivity } from "../../domain/account/inactivity.ts";
 import { Auth_restoreStoredLogin } from "../../domain/account/restore.ts";
+import { followSignInsElsewhere } from "../../domain/account/sign-ins-elsewhere.ts";
 import { Sync_initialise } from "../../domain/account/sync-task.ts";
 import { I18N_restoreLanguage } from "../../i18n/server-language.ts";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
@@ -65,6 +66,7 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
   const legacyStore = await IDB_createLegacyStore(await openLegacyDatabase(), lists);
 
   await Auth_restoreStoredLogin();
+  followSignInsElsewhere();
   await followLanguage();
   signInRestored.reach();
   await Uplo_resetTransientUploads();

@@ -789,6 +789,10 @@ export const deDE: Catalogue = {
     Progress: "Fortschritt",
     "Unrecognised unit": "Unbekannte Einheit",
     "The comment has been deleted.": "Der Kommentar wurde gelöscht.",
+    "Somebody is signed in already": "Es ist bereits jemand angemeldet",
+    "Signed in on this device:": "Auf diesem Gerät angemeldet:",
+    "They must log out before somebody else can log in.":
+      "Diese Person muss sich erst abmelden, bevor sich jemand anderes anmelden kann.",
     "Has your organisation moved?": "Ist Ihre Organisation umgezogen?",
     Continue: "Weiter",
     "Your work was sent to this address until now:": "Bisher wurde Ihre Arbeit an diese Adresse gesendet:",

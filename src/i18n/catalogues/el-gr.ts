@@ -780,6 +780,10 @@ export const elGR: Catalogue = {
     Progress: "Πρόοδος",
     "Unrecognised unit": "Άγνωστη μονάδα",
     "The comment has been deleted.": "Το σχόλιο έχει διαγραφεί.",
+    "Somebody is signed in already": "Κάποιος είναι ήδη συνδεδεμένος",
+    "Signed in on this device:": "Σε αυτήν τη συσκευή είναι συνδεδεμένος ο χρήστης:",
+    "They must log out before somebody else can log in.":
+      "Πρέπει πρώτα να αποσυνδεθεί για να μπορέσει να συνδεθεί κάποιος άλλος.",
     "Has your organisation moved?": "Έχει μεταφερθεί ο οργανισμός σας;",
     Continue: "Συνέχεια",
     "Your work was sent to this address until now:":

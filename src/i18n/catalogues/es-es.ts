@@ -773,6 +773,10 @@ export const esES: Catalogue = {
     Progress: "Progreso",
     "Unrecognised unit": "Unidad desconocida",
     "The comment has been deleted.": "El comentario se ha eliminado.",
+    "Somebody is signed in already": "Ya hay una sesión iniciada",
+    "Signed in on this device:": "Sesión iniciada en este dispositivo:",
+    "They must log out before somebody else can log in.":
+      "Esta persona debe cerrar sesión antes de que otra pueda iniciarla.",
     "Has your organisation moved?": "¿Se ha trasladado su organización?",
     Continue: "Continuar",
     "Your work was sent to this address until now:": "Hasta ahora, su trabajo se enviaba a esta dirección:",

@@ -780,6 +780,10 @@ export const frFR: Catalogue = {
     Progress: "Progression",
     "Unrecognised unit": "Unité inconnue",
     "The comment has been deleted.": "Le commentaire a été supprimé.",
+    "Somebody is signed in already": "Quelqu’un est déjà connecté",
+    "Signed in on this device:": "Connecté sur cet appareil :",
+    "They must log out before somebody else can log in.":
+      "Cette personne doit se déconnecter avant qu’une autre puisse se connecter.",
     "Has your organisation moved?": "Votre organisation a-t-elle changé d’adresse ?",
     Continue: "Continuer",
     "Your work was sent to this address until now:":

@@ -769,6 +769,10 @@ export const itIT: Catalogue = {
     Progress: "Avanzamento",
     "Unrecognised unit": "Unità sconosciuta",
     "The comment has been deleted.": "Il commento è stato eliminato.",
+    "Somebody is signed in already": "Qualcuno ha già effettuato l’accesso",
+    "Signed in on this device:": "Accesso effettuato su questo dispositivo:",
+    "They must log out before somebody else can log in.":
+      "Questa persona deve uscire prima che un’altra possa accedere.",
     "Has your organisation moved?": "La tua organizzazione si è trasferita?",
     Continue: "Continua",
     "Your work was sent to this address until now:":

@@ -634,6 +634,10 @@ export const ptBR: Catalogue = {
     "We couldn't find any matches": "Não encontramos nada correspondente",
     Progress: "Progresso",
     "The comment has been deleted.": "O comentário foi excluído.",
+    "Somebody is signed in already": "Alguém já entrou",
+    "Signed in on this device:": "Quem entrou neste dispositivo:",
+    "They must log out before somebody else can log in.":
+      "Essa pessoa precisa sair antes que outra possa entrar.",
     "Has your organisation moved?": "Sua organização mudou de endereço?",
     Continue: "Continuar",
     "Your work was sent to this address until now:":

@@ -771,6 +771,10 @@ export const ptPT: Catalogue = {
     Progress: "Progresso",
     "Unrecognised unit": "Unidade desconhecida",
     "The comment has been deleted.": "O comentário foi eliminado.",
+    "Somebody is signed in already": "Já há uma sessão iniciada",
+    "Signed in on this device:": "Sessão iniciada neste dispositivo:",
+    "They must log out before somebody else can log in.":
+      "Essa pessoa tem de terminar sessão antes que outra possa iniciar.",
     "Has your organisation moved?": "A tua organização mudou de endereço?",
     Continue: "Continuar",
     "Your work was sent to this address until now:":

@@ -772,6 +772,10 @@ export const ruRU: Catalogue = {
     Progress: "Ход выполнения",
     "Unrecognised unit": "Неизвестная единица",
     "The comment has been deleted.": "Комментарий удалён.",
+    "Somebody is signed in already": "Вход уже выполнен",
+    "Signed in on this device:": "На этом устройстве работает:",
+    "They must log out before somebody else can log in.":
+      "Сначала этот человек должен выйти, и только потом сможет войти другой.",
     "Has your organisation moved?": "У вашей организации новый адрес?",
     Continue: "Продолжить",
     "Your work was sent to this address until now:": "До сих пор ваша работа отправлялась на этот адрес:",

@@ -774,6 +774,10 @@ export const srSP: Catalogue = {
     Progress: "Napredak",
     "Unrecognised unit": "Nepoznata jedinica",
     "The comment has been deleted.": "Komentar je izbrisan.",
+    "Somebody is signed in already": "Neko je već prijavljen",
+    "Signed in on this device:": "Na ovom uređaju je prijavljen korisnik:",
+    "They must log out before somebody else can log in.":
+      "Ta osoba mora da se odjavi pre nego što neko drugi može da se prijavi.",
     "Has your organisation moved?": "Da li se vaša organizacija preselila?",
     Continue: "Nastavi",
     "Your work was sent to this address until now:": "Vaš rad je do sada slat na ovu adresu:",

@@ -768,6 +768,10 @@ export const uk: Catalogue = {
     Progress: "Хід виконання",
     "Unrecognised unit": "Невідома одиниця",
     "The comment has been deleted.": "Коментар видалено.",
+    "Somebody is signed in already": "Вхід уже виконано",
+    "Signed in on this device:": "На цьому пристрої працює:",
+    "They must log out before somebody else can log in.":
+      "Спершу ця людина має вийти, і лише тоді зможе увійти інша.",
     "Has your organisation moved?": "Ваша організація має нову адресу?",
     Continue: "Продовжити",
     "Your work was sent to this address until now:": "Досі ваша робота надсилалася на цю адресу:",

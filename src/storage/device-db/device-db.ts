@@ -45,6 +45,10 @@ export function DeviceDB_lookup<Key extends keyof DeviceSettings>(key: Key) {
     set: async (value: DeviceSettings[Key]): Promise<void> => {
       await settings().put(value, key);
     },
+    change: (change: (value: DeviceSettings[Key] | undefined) => DeviceSettings[Key]): Promise<void> =>
+      handle().transaction("rw", "deviceLookup", async () => {
+        await settings().put(change(await settings().get(key)), key);
+      }),
   };
 }
 

@@ -7,9 +7,9 @@ export type PrivacyPolicySettings = { skipPrompt: boolean };
 export type DeviceSettings = {
   inactivitySettings: InactivitySettings;
   privacyPolicySettings: PrivacyPolicySettings;
-  /** When a page of the sign-on server was opened; null once it has sent the person back. */
-  awaitsLogin: Date | null;
-  awaitsPasswordChange: Date | null;
+  /** When pages of the sign-on server were opened that have not sent the person back; once it was only the last one. */
+  awaitsLogin: Date[] | Date | null;
+  awaitsPasswordChange: Date[] | Date | null;
   /** Digests of the tokens that people signed in with, the newest last. */
   usedTokens: string[];
   /** The server of each customer whose people signed in here, by the customer's id. */

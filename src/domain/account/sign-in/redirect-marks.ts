@@ -11,16 +11,22 @@ const patience = 15 * Util_minute;
 
 /** Remembers that the app itself opened the page: only then is its redirect acted on. */
 export async function markOpened(page: SignOnPage): Promise<void> {
-  await DeviceDB_lookup(keys[page]).set(new Date());
+  await changeOpenings(page, (openings) => [...openings, new Date()]);
 }
 
-/** Whether the app has just opened the page. Each opening counts for one redirect. */
+/** Whether the app has just opened the page. Each opening counts for one redirect: two tabs may wait for theirs. */
 export async function takeOpenedMark(page: SignOnPage): Promise<boolean> {
-  const mark = DeviceDB_lookup(keys[page]);
-  const openedAt = await mark.get();
-  if (!openedAt) return false;
-  await mark.set(null);
-  return Date.now() - Number(openedAt) < patience;
+  let isExpected = false;
+  await changeOpenings(page, (openings) => {
+    isExpected = openings.length > 0;
+    return openings.slice(0, -1);
+  });
+  return isExpected;
+}
+
+function changeOpenings(page: SignOnPage, change: (recent: Date[]) => Date[]): Promise<void> {
+  const isRecent = (time: Date) => Date.now() - time.getTime() < patience;
+  return DeviceDB_lookup(keys[page]).change((openings) => change([openings ?? []].flat().filter(isRecent)));
 }
 
 const mostRemembered = 200;

@@ -13,6 +13,7 @@ import {
 import { renewToken } from "../../../sync/session.ts";
 import { askAboutMove } from "./ask-about-move.tsx";
 import { takeOpenedMark, takeToken } from "./redirect-marks.ts";
+import { tellWhoIsHere } from "./tell-who-is-here.tsx";
 
 type Redirect = Partial<Record<string, string>>;
 
@@ -56,7 +57,10 @@ async function admitsLogin(
   confirmMove: typeof askAboutMove,
 ): Promise<boolean> {
   const isRunning = () => ["syncing", "complete"].includes(Auth_getStatus());
-  if (isRunning()) return false;
+  if (isRunning()) {
+    if (opened) tellWhoIsHere();
+    return false;
+  }
   if (!opened && Stor_userRead()) return false;
   const server = await knownServer(Number(customerId));
   if (server === undefined || server === serverURL) return true;
