@@ -26,6 +26,7 @@ function login(user: User, failing?: string) {
     fetchUser: step("fetchUser", user),
     keepWorkOf: step("keepWorkOf", true),
     cleanse: step("cleanse", undefined),
+    sendKeptWork: step("sendKeptWork", undefined),
     download: step("download", { time: new Date(1), units: [] }),
     recoverWork: step("recoverWork", undefined),
     finish: step("finish", undefined),
@@ -33,7 +34,15 @@ function login(user: User, failing?: string) {
   return { steps, deps };
 }
 
-const everything = ["fetchUser", "keepWorkOf", "cleanse", "download", "recoverWork", "finish"];
+const everything = [
+  "fetchUser",
+  "keepWorkOf",
+  "cleanse",
+  "sendKeptWork",
+  "download",
+  "recoverWork",
+  "finish",
+];
 const present = { accessToken: "new", customer: acme };
 
 beforeEach(() => setSignIn({ status: "pending-sync" }, present, { customer: acme, user: ann }));

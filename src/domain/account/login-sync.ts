@@ -11,6 +11,7 @@ import type { Customer, User } from "../../base/store/session-records.ts";
 import { Util_retry, Util_sleep } from "../../base/util/async.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { Util_minute } from "../../base/util/time.ts";
+import type { Owner } from "../../session/kept-credentials.ts";
 import { markSignedIn } from "../../session/sign-in-mark.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
@@ -31,6 +32,10 @@ const collaborators = {
   keepWorkOf,
   cleanse: Auth_cleanse,
   // Only a sign-in needs this code.
+  sendKeptWork: async (owner: Owner) => {
+    const { Devi_sendKeptWorkOf } = await import("./sync-completed-data.ts");
+    await Devi_sendKeptWorkOf(owner);
+  },
   download: async (logger: Logger) => (await import("./first-download.ts")).firstDownload(logger),
   recoverWork: async (customerId: number, userId: number) => {
     const { Devi_recoverInProgressData } = await import("./sync/device-data/recover-in-progress-data.ts");
@@ -91,6 +96,8 @@ async function takeOver(bus: Bus, logger: Logger, goesOn: () => boolean, deps: D
   DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));
   await makeCurrent(user, customer!);
 
+  await deps.sendKeptWork({ userId: user.id, customerId: customer!.id });
+  if (!goesOn()) return;
   const { time, units } = await deps.download(logger);
   await deps.recoverWork(customer!.id, user.id);
   if (!goesOn()) return;

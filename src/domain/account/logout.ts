@@ -2,8 +2,11 @@ import { ssoBaseUrl } from "../../base/config/sso-base-url.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_second } from "../../base/util/time.ts";
 import { Sync_whenIdle } from "../../sync/ask.ts";
 import { whileWorkIsKept } from "../../sync/session.ts";
+import { Flow_sync } from "../reports/flow-sync.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
 import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
 import { Auth_unsubscribePushTopic } from "./sign-in/push-topic.ts";
@@ -11,7 +14,10 @@ import { Devi_saveCompletedData } from "./sync/device-data/save-completed-data.t
 import { Devi_saveInProgressData } from "./sync/device-data/save-in-progress-data.ts";
 import { Devi_discardSavedCopies } from "./sync/device-data/saved-copies.ts";
 
+const uploadPatience = 20 * Util_second;
+
 const collaborators = {
+  sendReports: Flow_sync,
   saveInProgressData: Devi_saveInProgressData,
   saveCompletedData: Devi_saveCompletedData,
   discardSavedCopies: Devi_discardSavedCopies,
@@ -36,7 +42,7 @@ export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Pro
  * sign-in. When it cannot be kept, nothing is wiped. Never fails to its caller.
  */
 export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}): Promise<void> {
-  const { saveInProgressData, saveCompletedData, discardSavedCopies, cleanse } = {
+  const { sendReports, saveInProgressData, saveCompletedData, discardSavedCopies, cleanse } = {
     ...collaborators,
     ...deps,
   };
@@ -44,6 +50,7 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
   if (safeLogout.status !== "ready" || !user) return;
   DS_setData("SafeLogoutInitiated", () => ({ safeLogout: { status: "in-progress" } }));
   try {
+    await Promise.race([sendReports(), Util_sleep(uploadPatience)]);
     await Sync_whenIdle(); // or what it has just sent would be kept as unsent
     await whileWorkIsKept(async () => {
       await saveInProgressData();

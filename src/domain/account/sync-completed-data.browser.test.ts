@@ -26,8 +26,8 @@ test.each([
   await rememberServer(at);
   setSignIn({ status: "complete" }, { accessToken: "present", customer: at, user: present });
 
-  const sendRecord = vi.fn(async () => {});
-  await sendKeptWork({ sendRecord });
-  expect(sendRecord.mock.calls).toMatchObject([[{ type: "photo" }, { accessToken: token, customer: acme }]]);
+  const send = vi.fn(async () => {});
+  await sendKeptWork({ send });
+  expect(send.mock.calls).toMatchObject([[{ type: "photo" }, { accessToken: token, customer: acme }]]);
   expect(await deviceCompletedData().count()).toBe(0);
 });

@@ -1,6 +1,7 @@
 import type { Customer } from "../../base/store/session-records.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { CalendarEvent } from "./calendar-event.ts";
+import type { DoneReport } from "./done-report.ts";
 import type { ConfirmedAction, FlowActionReport } from "./flow-action-report.ts";
 import type { FlowReport } from "./flow-report.ts";
 import type { LocationTimeline } from "./location-timeline.ts";
@@ -11,6 +12,9 @@ import type { SmartDataItem } from "./smart-data.ts";
 
 type Kept<Type extends string, Value> = { type: Type; value: Value };
 
+/** By its entry in the to-do lists, finished work stays finished until the server has it. */
+type WithDoneReport = { doneReport?: DoneReport };
+
 /** Work in progress that waits for the next sign-in of the same person. */
 export type InProgressDataRecord = {
   id?: number;
@@ -18,7 +22,8 @@ export type InProgressDataRecord = {
   customerId: number;
   /** The person has it back, but their sign-in is not finished: it may have to be given back once more. */
   isRestored?: true;
-} & InProgressWork;
+} & WithDoneReport &
+  InProgressWork;
 
 export type InProgressWork =
   | Kept<"flowReport", FlowReport>
@@ -39,9 +44,12 @@ export type CompletedDataRecord = {
   customer: Customer;
   /** Earlier versions kept the owner's token here. */
   accessToken?: string;
-} & CompletedWork;
+} & WithDoneReport &
+  CompletedWork;
 
 export type CompletedWork =
+  /** A shared report. Its rows are among the work in progress: its owner gets them back if they return first. */
+  | Kept<"flow-report", { id: string }>
   | Kept<"report", { report: any; calendarEvent?: CalendarEvent | null }>
   | Kept<"non-workflow-action-report", FlowActionReport>
   | Kept<"photo", PhotoRecord>

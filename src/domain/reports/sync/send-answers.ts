@@ -1,12 +1,12 @@
 import { Serv_isAnswerAboutReport } from "../../../api/refusals.ts";
-import { Cust_hasFeature } from "../../../base/config/feature-flags.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
-import { Flow_toWireAnswer } from "../../../engine/answers.ts";
 import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
 import { uploadStateOnceAnswered } from "../life/completion-state.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_publishRefusedAnswers } from "../report-updates.ts";
 import type { SyncRun } from "./run.ts";
+import { toSentAnswer } from "./wire-answer.ts";
 
 /** Sends the answers that wait. Those that the server refuses for the report's state leave the device. */
 export async function sendAnswers(run: SyncRun, id: string): Promise<void> {
@@ -39,11 +39,11 @@ async function isRefusedFor(
   id: string,
   answers: FlowAnswer[],
 ): Promise<boolean> {
-  const knowsZones = Cust_hasFeature("datetime-element-timezones");
+  const { featureFlags } = DS_getData();
   try {
     await api.streamAnswers(
       id,
-      answers.map((answer) => Flow_toWireAnswer(knowsZones ? answer : withoutZone(answer))),
+      answers.map((answer) => toSentAnswer(answer, featureFlags)),
     );
     return false;
   } catch (error) {
@@ -52,10 +52,4 @@ async function isRefusedFor(
     logger.warn("cannot upload answers", { reportClientId: id, message: error.message });
     return true;
   }
-}
-
-function withoutZone(answer: FlowAnswer): FlowAnswer {
-  if (answer.type !== "datetime" || !answer.value) return answer;
-  const { timezone: _, timezoneOffsetInMs: __, ...value } = answer.value;
-  return { ...answer, value };
 }

@@ -1,6 +1,6 @@
 import { createLogger } from "../../../../base/log/create-logger.ts";
 import type { Logger } from "../../../../base/log/logger.ts";
-import { deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
+import { deviceCompletedData, deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
 import { IDB_connection } from "../../../../storage/legacy-db/connection.ts";
 import { IDB_put } from "../../../../storage/legacy-db/raw.ts";
 import {
@@ -12,8 +12,11 @@ import {
   unsyncedConfirmedActions,
 } from "../../../../storage/main-db/main-db.ts";
 import { Rpts_openReportWrite } from "../../../../storage/main-db/open-report.ts";
+import type { DoneReport } from "../../../../storage/rows/done-report.ts";
 import type { InProgressDataRecord } from "../../../../storage/rows/kept-work.ts";
 import { changeRow } from "../../../../storage/transaction.ts";
+import { Post_changeAfterComment } from "../../../posts/own-change.ts";
+import { Todo_putDoneReport } from "../../../reports/done-reports.ts";
 import { Flow_syncOngoingReports } from "../../../reports/flow-sync.ts";
 import { WF_fetchWorkflowVersion } from "../../../workflows/workflow-store.ts";
 import { confirmedKeys } from "./saved-copies.ts";
@@ -36,10 +39,22 @@ export async function Devi_recoverInProgressData(customerId: number, userId: num
         logger.error(error, { type: record.type });
       }
     }
+    await listUnsentAsDone(customerId, userId);
     if (types.has("flowReport") || types.has("flowAnswer")) await Flow_syncOngoingReports(logger);
   } catch (error) {
     logger.error(error);
   }
+}
+
+/** The download lists work as due that the server has not heard of: it would be done twice. */
+async function listUnsentAsDone(customerId: number, userId: number): Promise<void> {
+  const unsent: DoneReport[] = [];
+  const note = ({ doneReport }: { doneReport?: DoneReport }) => void (doneReport && unsent.push(doneReport));
+  await deviceInProgressData().where({ customerId, userId }).each(note);
+  await deviceCompletedData()
+    .filter((record) => record.userId === userId && record.customer.id === customerId)
+    .each(note);
+  for (const doneReport of unsent) await Todo_putDoneReport(doneReport);
 }
 
 async function restore(record: InProgressDataRecord, logger: Logger): Promise<unknown> {
@@ -56,7 +71,7 @@ async function restore(record: InProgressDataRecord, logger: Logger): Promise<un
     case "post":
       return changeRow(posts(), value.id, (stored) => {
         const isNewer = stored && new Date(stored.lastModifiedAt) > new Date(value.lastModifiedAt);
-        return isNewer ? undefined : value;
+        return isNewer ? Post_changeAfterComment(value, stored) : value;
       });
     case "flowActionReport":
       return flowActionReports().put(value);

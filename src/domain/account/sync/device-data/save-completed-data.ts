@@ -1,5 +1,6 @@
 import { createLogger } from "../../../../base/log/create-logger.ts";
 import type { Logger } from "../../../../base/log/logger.ts";
+import { Util_filterAsync } from "../../../../base/util/async.ts";
 import { keptCredentials } from "../../../../session/kept-credentials.ts";
 import { presentOwner, type WorkOwner } from "../../../../session/work-owner.ts";
 import { Util_hasMetaNew } from "../../../../storage/legacy-db/meta-flags.ts";
@@ -10,9 +11,11 @@ import {
   IDB_reportsReadAll,
   IDB_smartDatasReadAll,
 } from "../../../../storage/legacy-db/repositories.ts";
-import { flowActionReports, photos } from "../../../../storage/main-db/main-db.ts";
+import { flowActionReports, flowReports, photos } from "../../../../storage/main-db/main-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
+import type { FlowReport } from "../../../../storage/rows/flow-report.ts";
 import type { CompletedWork } from "../../../../storage/rows/kept-work.ts";
+import { Flow_hasPendingAnswers } from "../../../reports/new-answers.ts";
 import { Rpts_prepareReportsForUpload } from "../../../visits/prepare-reports.ts";
 import { legacyRows, unsentEventOfVisit } from "./save-in-progress-data.ts";
 import { copyCompleted, copyInProgress, idsOf, needsToken } from "./saved-copies.ts";
@@ -27,6 +30,7 @@ export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()):
         owner,
         rows.map((value) => ({ type, value }) as CompletedWork),
       );
+    await save("flow-report", await unsentFinishedReports());
     await save(
       "non-workflow-action-report",
       await flowActionReports().where({ status: "completed" }).toArray(),
@@ -73,6 +77,18 @@ async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
     ...legacyRows("reports", unready),
     ...legacyRows("files", await IDB_filesReadAll()),
   ]);
+}
+
+/** The shared ones that were not started from another. */
+async function unsentFinishedReports(): Promise<{ id: string }[]> {
+  const finished = await flowReports().where({ status: "completed" }).toArray();
+  const unsent = await Util_filterAsync(
+    async ({ id, collaborators, parentClientId, uploadState }: FlowReport) =>
+      !!collaborators &&
+      !parentClientId &&
+      (uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id))),
+  )(finished);
+  return unsent.map(({ id }) => ({ id }));
 }
 
 async function newTimelineEvents() {

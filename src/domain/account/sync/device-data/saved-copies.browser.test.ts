@@ -3,14 +3,18 @@ import { acme, ann, ben, openDatabases, setSignIn } from "../../../../../test/si
 import { QuietClientLogger } from "../../../../base/log/logger.ts";
 import { keptCredentials } from "../../../../session/kept-credentials.ts";
 import {
+  DeviceDB_lookup,
   deviceCompletedData,
   deviceInProgressData,
   uploads,
 } from "../../../../storage/device-db/device-db.ts";
 import { IDB_reportsWrite } from "../../../../storage/legacy-db/repositories.ts";
-import { flowActionReports, flowReports } from "../../../../storage/main-db/main-db.ts";
+import { doneReports, flowActionReports, flowReports, posts } from "../../../../storage/main-db/main-db.ts";
+import type { DoneReport } from "../../../../storage/rows/done-report.ts";
 import type { LegacyReport } from "../../../../storage/rows/legacy-report.ts";
+import type { Post } from "../../../../storage/rows/post.ts";
 import { Devi_forgetOlderChanges } from "../../../../sync/older-changes.ts";
+import { testPost } from "../../../posts/test-post.ts";
 import { Devi_syncCompletedData } from "../../sync-completed-data.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";
@@ -62,6 +66,13 @@ test("an app that ended in the middle of a sign-out starts with the originals on
   expect(await flowReports().count()).toBe(1);
   expect(await keptCredentials.get(ids, acme.domainName)).toBeNull();
   await expect(Devi_confirmSavedCopies()).rejects.toThrow("gone"); // before anything is deleted
+});
+
+test("copies that another tab has discarded in the middle don't count by the rest", async () => {
+  await DeviceDB_lookup("unconfirmedCopies").set(null);
+  await expect(Devi_saveCompletedData(owner)).rejects.toThrow("gone");
+  await Devi_discardSavedCopies();
+  await Devi_saveCompletedData(owner); // the next sign-out
 });
 
 test("no token stays when nothing waits to be sent with it", async () => {
@@ -126,4 +137,24 @@ test("a report without a planned visit goes back to its owner", async () => {
   const clientIds = (records: any[]) => records.map(({ value }) => value.clientId ?? value.report?.clientId);
   expect(clientIds(await deviceInProgressData().toArray())).toEqual(["without"]);
   expect(clientIds(await deviceCompletedData().toArray())).toEqual(["with", undefined]);
+});
+
+test("whoever returns finds their unsent work done, and their text as they changed it", async () => {
+  await Devi_discardSavedCopies();
+  const done = (clientId: string, isSyncing = true) => ({ clientId, isSyncing }) as DoneReport;
+  await doneReports().bulkPut([done("done"), done("finished"), done("open", false)]);
+  await flowReports().put({ id: "finished", status: "completed", uploadState: "pendingFinalisation" } as any);
+  const text = testPost({ id: "text", text: "new", lastModifiedType: "updated", status: "pendingSync" });
+  await posts().put(text);
+  await Devi_saveInProgressData(owner);
+  await Devi_saveCompletedData(owner);
+  await Devi_confirmSavedCopies();
+  await doneReports().clear();
+  const { lastModifiedAt } = text;
+  const comment = { lastModifiedType: "commented", lastModifiedAt: new Date(lastModifiedAt.getTime() + 5) };
+  await posts().put({ ...text, text: "old", status: "synced", ...comment } as Post);
+
+  await Devi_recoverInProgressData(acme.id, ann.id);
+  expect(await doneReports().toCollection().primaryKeys()).toEqual(["done", "finished"]);
+  expect(await posts().get("text")).toMatchObject({ text: "new", status: "pendingSync" });
 });

@@ -6,6 +6,7 @@ import {
   deviceInProgressData,
   uploads,
 } from "../../../../storage/device-db/device-db.ts";
+import { doneReports } from "../../../../storage/main-db/main-db.ts";
 import type { UnconfirmedCopies } from "../../../../storage/rows/device-settings.ts";
 import type { CompletedWork, InProgressWork } from "../../../../storage/rows/kept-work.ts";
 import { Uplo_isFinished } from "../../../../sync/uploads/states.ts";
@@ -22,26 +23,47 @@ const unconfirmed = () => DeviceDB_lookup("unconfirmedCopies");
 export const changeKeptWork = <Result>(change: () => Promise<Result>): Promise<Result> =>
   deviceInProgressData().db.transaction("rw", [...tables, "deviceLookup"], change);
 
-export function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
+export async function copyInProgress(owner: WorkOwner, work: InProgressWork[]): Promise<void> {
   const { userId, customerId } = idsOf(owner);
+  const rows = (await withDoneReports(work)).map((one) => ({ userId, customerId, ...one }));
   return changeKeptWork(async () => {
-    const rows = work.map((one) => ({ userId, customerId, ...one }));
     await note(owner, "deviceInProgressData", await deviceInProgressData().bulkAdd(rows, { allKeys: true }));
   });
 }
 
-export function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<void> {
+export async function copyCompleted(owner: WorkOwner, work: CompletedWork[]): Promise<void> {
+  const { customer } = owner;
+  const rows = (await withDoneReports(work)).map((one) => ({ userId: owner.user.id, customer, ...one }));
   return changeKeptWork(async () => {
-    const rows = work.map((one) => ({ userId: owner.user.id, customer: owner.customer, ...one }));
     await note(owner, "deviceCompletedData", await deviceCompletedData().bulkAdd(rows, { allKeys: true }));
   });
 }
 
-async function note(owner: WorkOwner, table: TableName, keys: number[]): Promise<void> {
-  const none = { owner: idsOf(owner), deviceInProgressData: [], deviceCompletedData: [] };
-  const before: UnconfirmedCopies = (await unconfirmed().get()) ?? none;
-  await unconfirmed().set({ ...before, [table]: [...before[table], ...keys] });
+async function withDoneReports<Work extends CompletedWork | InProgressWork>(work: Work[]): Promise<Work[]> {
+  const listed = await doneReports().bulkGet(work.map(clientIdOf));
+  return work.map((one, index) => (listed[index]?.isSyncing ? { ...one, doneReport: listed[index] } : one));
 }
+
+/** By which the to-do lists and the uploads know finished work. */
+export const clientIdOf = ({ value }: { value: any }): string =>
+  String(value.report?.clientId ?? value.clientId ?? value.id);
+
+/**
+ * Whether this page is copying. A tab that starts meanwhile takes the first copies for what a failed sign-out left, and
+ * discards them: the rest alone must not count.
+ */
+let isCopying = false;
+
+async function note(owner: WorkOwner, table: TableName, keys: number[]): Promise<void> {
+  const before = await unconfirmed().get();
+  if (isCopying && !before) throw copiesGone();
+  isCopying = true;
+  const none = { owner: idsOf(owner), deviceInProgressData: [], deviceCompletedData: [] };
+  const copies: UnconfirmedCopies = before ?? none;
+  await unconfirmed().set({ ...copies, [table]: [...copies[table], ...keys] });
+}
+
+const copiesGone = () => new Error("The copies of the saved work are gone");
 
 /** The records whose originals are gone, in the order in which they were saved. */
 export async function confirmedKeys(table: TableName): Promise<number[]> {
@@ -55,15 +77,16 @@ export async function confirmedKeys(table: TableName): Promise<number[]> {
 
 /** The originals are about to be deleted: from now on the saved copies are the work. */
 export async function Devi_confirmSavedCopies(): Promise<void> {
+  isCopying = false;
   await changeKeptWork(async () => {
-    // Another tab that has just started may have taken them for what a failed sign-out left.
-    if (!(await unconfirmed().get())) throw new Error("The copies of the saved work are gone");
+    if (!(await unconfirmed().get())) throw copiesGone();
     await unconfirmed().set(null);
   });
 }
 
 /** The originals stay where they are: forgets copies that were never confirmed. */
 export async function Devi_discardSavedCopies(): Promise<void> {
+  isCopying = false;
   const owner = await changeKeptWork(async () => {
     const copies = await unconfirmed().get();
     if (!copies) return undefined;

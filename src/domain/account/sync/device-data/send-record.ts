@@ -1,0 +1,71 @@
+import { Serv_createHttpClient } from "../../../../api/http-client.ts";
+import { ApiService } from "../../../../api/operations.ts";
+import { type Credentials, Serv_send } from "../../../../api/server-methods.ts";
+import { deviceCompletedData } from "../../../../storage/device-db/device-db.ts";
+import type { CompletedDataRecord } from "../../../../storage/rows/kept-work.ts";
+import type { LocationTimeline } from "../../../../storage/rows/location-timeline.ts";
+import type { SmartDataItem } from "../../../../storage/rows/smart-data.ts";
+import { changeRow } from "../../../../storage/transaction.ts";
+import { sendPhoto } from "../../../../sync/uploads/photos.ts";
+import { Flow_toConfirmation } from "../../../reports/confirm-action.ts";
+import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
+import { sendFinishedReport } from "./send-finished-report.ts";
+
+/** Fails when the server does not take it. */
+export async function sendRecord(record: CompletedDataRecord, credentials: Credentials): Promise<void> {
+  const { type, value } = record;
+  const call = (method: string, parameters: object) => Serv_send(method, parameters, credentials);
+  switch (type) {
+    case "flow-report":
+      return sendFinishedReport(value.id, record, credentials);
+    case "report": {
+      const { report, calendarEvent } = value;
+      if (!calendarEvent) throw new Error("A kept report has no calendar event");
+      const { onlineId } =
+        calendarEvent.onlineId == null
+          ? await Devi_addCalendarEvent(calendarEvent, credentials)
+          : calendarEvent;
+      await call("v2.reports.add", { ...report, event: onlineId });
+      return;
+    }
+    case "non-workflow-action-report":
+      return ApiService(Serv_createHttpClient(credentials)).confirmAction(Flow_toConfirmation(value));
+    case "photo":
+      await sendPhoto(value, call);
+      return;
+    case "smart-data":
+      return sendSmartData(value, call);
+    case "location-timeline-event":
+      return sendTimelineEvents(record.id!, value, call);
+    case "calendar-event":
+      await Devi_sendCalendarEvent(value, credentials);
+      return;
+    default:
+      throw new Error(`Unknown kind of kept work: ${type satisfies never}`);
+  }
+}
+
+type Call = (method: string, parameters: object) => Promise<unknown>;
+
+async function sendSmartData(
+  { id, key, value, type, source, meta }: SmartDataItem,
+  call: Call,
+): Promise<void> {
+  const [targets] = meta?.targets ?? [];
+  if (meta?.new && targets) await call("v2.smartData.add", { key, value, type, source, targets });
+  if (meta?.updated) await call("v2.smartData.edit", { id, key, value });
+  if (meta?.delete) await call("v2.smartData.delete", { id });
+}
+
+/** Each event leaves the record as soon as the server has it: a refused one must not send the others again. */
+async function sendTimelineEvents(key: number, { id: location, events }: LocationTimeline, call: Call) {
+  for (const event of events) {
+    const { date, type, item } = event;
+    await call("timeline.set", { date, type, item, location });
+    await changeRow(deviceCompletedData(), key, (record) => {
+      if (record?.type !== "location-timeline-event") return undefined;
+      const left = record.value.events.filter(({ id }) => id !== event.id);
+      return { ...record, value: { ...record.value, events: left } };
+    });
+  }
+}
