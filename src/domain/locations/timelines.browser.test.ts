@@ -83,6 +83,20 @@ test("what a sent report has made superfluous goes, and nothing is written witho
   expect((await run([event(1, 4)])).ids).toEqual([1]);
 });
 
+test("a visit that the server has shows also beside a newer note", async () => {
+  const redundant = { meta: { redundant: true } };
+  await IDB_locationTimelineEventsWrite([
+    { id: 7, events: [event("note", 5), event("on its way", 3, redundant)] },
+  ]);
+  expect((await run([event(1, 3, { type: "report" })])).ids).toEqual(["note", 1]);
+});
+
+test("a note that the server took without its answer coming through stands there once", async () => {
+  const note = event("own", 5, { item: "Gate is open", meta: { new: true } });
+  await IDB_locationTimelineEventsWrite([{ id: 7, events: [note, event("other", 5, { meta: note.meta })] }]);
+  expect((await run([{ ...note, id: 1, meta: undefined }])).ids.sort()).toEqual([1, "other"]);
+});
+
 test("somebody asks for everything meanwhile: so the next sync does", async () => {
   await run([event(1, 1)], async () => IDB_currentLegacyStore!.setlastDBupdate("timeline", Util_unixTime(0)));
   expect(stamp()).toBe(0);

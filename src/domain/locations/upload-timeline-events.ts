@@ -1,3 +1,4 @@
+import { Serv_isRefused } from "../../api/refusals.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { err } from "../../base/log/crash-report.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
@@ -19,6 +20,19 @@ export async function Sync_uploadTimelineEvents(
   serverTime: number,
   { send = Serv_send, syncTimelines = Loca_syncTimelines, report = err } = {},
 ): Promise<void> {
+  const receive = async () => {
+    const timelines = await IDB_locationTimelineEventsReadAll();
+    const locationIds = await IDB_locationKeysReadAll();
+    session.check();
+    await syncTimelines(legacyStore, timelines, locationIds, serverTime, Loca_updateCurrentTimeline);
+  };
+  const waiting = await IDB_locationTimelineEventsReadAll();
+  if (waiting.some(({ events }) => events.some(Util_hasMetaNew))) {
+    // Notes that the server has taken without its answer coming through would stand there twice.
+    await receive().catch((error) => {
+      if (!Serv_isRefused(error)) throw error;
+    });
+  }
   for (const { id: location, events } of await IDB_locationTimelineEventsReadAll()) {
     for (const event of events.filter(Util_hasMetaNew)) {
       const { date, type, item } = event;
@@ -39,8 +53,5 @@ export async function Sync_uploadTimelineEvents(
       );
     }
   }
-  const timelines = await IDB_locationTimelineEventsReadAll();
-  const locationIds = await IDB_locationKeysReadAll();
-  session.check();
-  await syncTimelines(legacyStore, timelines, locationIds, serverTime, Loca_updateCurrentTimeline);
+  await receive();
 }

@@ -1,24 +1,22 @@
 import { isOnline } from "../../api/is-online.ts";
+import { Serv_isRefused } from "../../api/refusals.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
-import { isUnuploadedReport, reportedEventId } from "../../storage/legacy-db/report-ids.ts";
 import {
   IDB_calendarEventRead,
   IDB_calendarEventsDelete,
   IDB_calendarEventsReadAll,
 } from "../../storage/legacy-db/repositories.ts";
-import { store } from "../../storage/legacy-state/state-store.ts";
-import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
-import type { LegacyReport } from "../../storage/rows/legacy-report.ts";
 import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 import { isUnchanged } from "../../sync/unchanged.ts";
+import { isUnsent, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
 
 const collaborators = {
@@ -46,10 +44,27 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
     );
-    for (const { id, meta } of events) if (meta) await push(id, session, logger, use);
+    const mayAdd = !events.some(isUnsent) || (await recogniseSent(session, use));
+    for (const event of events) {
+      if (event.meta && (mayAdd || !isUnsent(event))) await push(event.id, session, logger, use);
+    }
     if (!Cust_isSingleLocationMode()) await pull(session, use);
   } catch (error) {
     if (session.isCurrent()) logger.error(error);
+  }
+}
+
+/**
+ * The server may have taken a new event although its answer was lost: sent again, the visit would be planned twice.
+ * False when nobody can tell, and new events had better wait.
+ */
+async function recogniseSent(session: SyncSession, use: Deps): Promise<boolean> {
+  try {
+    await download(session, use);
+    return true;
+  } catch (error) {
+    session.check();
+    return Serv_isRefused(error);
   }
 }
 
@@ -89,52 +104,39 @@ const fails = (sending: Promise<unknown>): Promise<boolean> =>
     () => true,
   );
 
-/** Gives the server's id to everything that holds the event, so that its report can follow. */
-async function storeAdded(sent: CalendarEvent, added: CalendarEvent): Promise<void> {
-  const stores = ["calendar_events", "reports"];
-  await IDB_transaction(IDB_connection(), stores, "readwrite", async (transaction) => {
-    const [events, reports] = stores.map((name) => transaction.objectStore(name));
-    await events!.put(afterAdding(sent, added, await events!.get(sent.id)));
-    for (const report of (await reports!.getAll()) as LegacyReport[]) {
-      const isItsReport = isUnuploadedReport(report) && reportedEventId(report) === sent.id;
-      if (isItsReport) await reports!.put({ ...report, event: added });
-    }
-  });
-  const open = await Rpts_openReportRead();
-  const visit = await Rpts_openReportChange(open?.clientId, (visit) =>
-    visit.calendarEvent?.id === sent.id ? { ...visit, calendarEvent: added } : undefined,
-  );
-  if (visit) store.dispatch({ type: "activity_SET_REPORT_EVENT", event: added });
-}
-
-function afterAdding(
-  sent: CalendarEvent,
-  added: CalendarEvent,
-  stored: CalendarEvent | undefined,
-): CalendarEvent {
-  if (!stored) return { ...added, meta: { delete: true } }; // deleted here while it was being sent
-  if (isUnchanged(sent, stored)) return added;
-  return { ...stored, onlineId: added.onlineId, meta: stored.meta?.delete ? stored.meta : { updated: true } };
-}
-
 type ServerEvent = Omit<CalendarEvent, "author"> & { id: number; author?: { id: number } };
 
+/** The events that the server has. Its own new ones among them are known by their ids from then on. */
+async function download(session: SyncSession, { send }: Deps): Promise<Map<unknown, ReceivedEvent>> {
+  session.check();
+  const answer: { events?: ServerEvent[] | null } = await send("v2.calendar.get", {});
+  session.check();
+  const received = (answer.events ?? []).map(
+    (event) => ({ ...event, author: event.author?.id }) as ReceivedEvent,
+  );
+  await recogniseAdded(received);
+  return new Map(received.map((event) => [event.id, event]));
+}
+
 /** The server's events take the place of the stored ones, but for those with a change that waits. */
-async function pull(session: SyncSession, { send }: Deps): Promise<void> {
+async function pull(session: SyncSession, use: Deps): Promise<void> {
+  const fromServer = await download(session, use);
   session.check();
-  const { events: received = [] }: { events?: ServerEvent[] } = await send("v2.calendar.get", {});
-  session.check();
-  const fromServer = new Map(received.map((event) => [event.id, { ...event, author: event.author?.id }]));
   await IDB_transaction(IDB_connection(), ["calendar_events"], "readwrite", async (transaction) => {
     const events = transaction.objectStore("calendar_events");
+    const changes: Promise<unknown>[] = [];
     for (const stored of (await events.getAll()) as CalendarEvent[]) {
       const { id, onlineId, meta } = stored;
       if (onlineId == null) continue;
       const event = fromServer.get(onlineId);
       fromServer.delete(onlineId);
-      if (!event) await events.delete(id);
-      else if (!meta?.updated) await events.put({ ...stored, ...event, id });
+      if (!event) changes.push(events.delete(id));
+      else if (!meta?.updated) {
+        const renewed = { ...stored, ...event, id };
+        if (!isUnchanged(renewed, stored)) changes.push(events.put(renewed));
+      }
     }
-    for (const [onlineId, event] of fromServer) await events.put({ ...event, onlineId });
+    for (const [onlineId, event] of fromServer) changes.push(events.put({ ...event, onlineId }));
+    await Promise.all(changes);
   });
 }

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { HttpError } from "../../api/http-error.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
@@ -30,7 +31,12 @@ const event = (own: Partial<CalendarEvent> & { id: string | number }): CalendarE
 });
 
 /** Syncs with a server that knows the given events; gives the calls, and what is then stored. */
-async function run(server: object[] | null, during = async () => {}, failing = "") {
+async function run(
+  server: object[] | null,
+  during = async () => {},
+  failing = "",
+  list = (): object => ({ events: server }),
+) {
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs: { location: { single: !server } } }));
   const calls: string[] = [];
   const call = async (name: string, id: unknown) => {
@@ -40,7 +46,7 @@ async function run(server: object[] | null, during = async () => {}, failing = "
   };
   await Cale_sync({
     online: async () => true,
-    send: async () => ({ events: server }) as any,
+    send: async () => list() as any,
     addEvent: async (added) => {
       await call("add", added.id);
       return { ...added, onlineId: 90, meta: {} };
@@ -106,6 +112,23 @@ test("the server's events take the place of the stored ones", async () => {
     ["edited", 3, 7, undefined],
     ["same", 2, 9, 5],
   ]);
+});
+
+test.each<[string, () => object, calls: string[], onlineId?: number]>([
+  [
+    "which the server has",
+    () => ({ events: [{ ...event({ id: 5 }), createdDate: "2026-01-01T08:00:00Z" }] }),
+    ["update a"],
+    5,
+  ],
+  ["which nobody can tell", () => Promise.reject(new HttpError("Failed to fetch")), []],
+  ["which the server does not say", () => Promise.reject(new HttpError("No calendar", 400)), ["add a"], 90],
+])("a new event whose first answer was lost, %s", async (_, list, calls, onlineId) => {
+  const createdDate = new Date("2026-01-01T08:00:00Z");
+  await IDB_calendarEventsWrite([event({ id: "a", createdDate, meta: { new: true } })]);
+  const after = await run(null, undefined, "", list);
+  expect(after.calls).toEqual(calls);
+  expect(after.stored.map((stored) => [stored.id, stored.onlineId])).toEqual([["a", onlineId]]);
 });
 
 test("a planned visit starts in the hour from eleven", () => {

@@ -1,0 +1,61 @@
+import { IDB_connection } from "../../storage/legacy-db/connection.ts";
+import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import { isUnuploadedReport, reportedEventId } from "../../storage/legacy-db/report-ids.ts";
+import { IDB_calendarEventsReadAll } from "../../storage/legacy-db/repositories.ts";
+import { store } from "../../storage/legacy-state/state-store.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
+import type { LegacyReport } from "../../storage/rows/legacy-report.ts";
+import { isUnchanged } from "../../sync/unchanged.ts";
+
+export type ReceivedEvent = CalendarEvent & { id: number };
+
+export const isUnsent = ({ onlineId, meta }: CalendarEvent) => onlineId == null && !!meta;
+
+/** Gives their ids to new events that the server has taken though its answer was lost. */
+export async function recogniseAdded(received: readonly ReceivedEvent[]): Promise<void> {
+  const stored = await IDB_calendarEventsReadAll();
+  const known = new Set(stored.map(({ onlineId }) => onlineId));
+  for (const event of stored.filter(isUnsent)) {
+    const taken = received.find((candidate) => !known.has(candidate.id) && isSamePlan(event, candidate));
+    if (!taken) continue;
+    known.add(taken.id);
+    const meta = event.meta?.delete ? event.meta : { updated: true }; // it may have been moved since
+    await storeAdded(event, { ...event, onlineId: taken.id, meta });
+  }
+}
+
+const isSamePlan = (one: CalendarEvent, other: CalendarEvent) =>
+  one.location === other.location &&
+  one.template === other.template &&
+  timeOf(one.createdDate) === timeOf(other.createdDate);
+
+const timeOf = (date: Date | string | undefined) => date && new Date(date).getTime();
+
+/** Gives the server's id to everything that holds the event, so that its report can follow. */
+export async function storeAdded(sent: CalendarEvent, added: CalendarEvent): Promise<void> {
+  const stores = ["calendar_events", "reports"];
+  await IDB_transaction(IDB_connection(), stores, "readwrite", async (transaction) => {
+    const [events, reports] = stores.map((name) => transaction.objectStore(name));
+    await events!.put(afterAdding(sent, added, await events!.get(sent.id)));
+    for (const report of (await reports!.getAll()) as LegacyReport[]) {
+      const isItsReport = isUnuploadedReport(report) && reportedEventId(report) === sent.id;
+      if (isItsReport) await reports!.put({ ...report, event: added });
+    }
+  });
+  const open = await Rpts_openReportRead();
+  const visit = await Rpts_openReportChange(open?.clientId, (visit) =>
+    visit.calendarEvent?.id === sent.id ? { ...visit, calendarEvent: added } : undefined,
+  );
+  if (visit) store.dispatch({ type: "activity_SET_REPORT_EVENT", event: added });
+}
+
+function afterAdding(
+  sent: CalendarEvent,
+  added: CalendarEvent,
+  stored: CalendarEvent | undefined,
+): CalendarEvent {
+  if (!stored) return { ...added, meta: { delete: true } }; // deleted here while it was being sent
+  if (isUnchanged(sent, stored)) return added;
+  return { ...stored, onlineId: added.onlineId, meta: stored.meta?.delete ? stored.meta : { updated: true } };
+}
