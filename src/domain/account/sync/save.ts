@@ -53,10 +53,20 @@ export async function Sync_saveData(
     await Sync_uploadSmartData(session);
   });
 
-  // Forms and timelines name the locations that they belong to.
+  // A report names its planned visit.
+  const reportsSent = steps.run(async () => {
+    await steps.run(() => Cale_sync());
+    await Rpts_upload(session);
+  });
+
+  // Forms and timelines name the locations that they belong to. A timeline also tells of the reports just sent.
   const formsStored = steps.run(async () => {
     if (!(await locationsStored)) return;
-    if (isMultiLocation) steps.run(() => Sync_uploadTimelineEvents(legacyStore, session, time));
+    if (isMultiLocation)
+      steps.run(async () => {
+        await reportsSent;
+        await Sync_uploadTimelineEvents(legacyStore, session, time);
+      });
     await store("forms");
   });
   steps.run(async () => {
@@ -71,10 +81,9 @@ export async function Sync_saveData(
     await Sync_processFlows(since);
   });
 
-  // A report names its planned visit, and takes its post along.
+  // A report takes its post along.
   steps.run(async () => {
-    await steps.run(() => Cale_sync());
-    await steps.run(() => Rpts_upload(session));
+    await reportsSent;
     session.check();
     void Auth_checkInactivity();
     await Post_sync();
