@@ -2,7 +2,14 @@ import { afterEach, expect, test, vi } from "vitest";
 import { acme, ann, setSignIn } from "../../test/signed-in-device.ts";
 import { lastWeekday } from "./calendar-wording.ts";
 import { I18N_loadLanguage } from "./catalogue.ts";
-import { dayjs, I18N_calendarText, I18N_formatDate, I18N_setDateLocale, I18N_timeAgo } from "./dates.ts";
+import {
+  dayjs,
+  daysFromToday,
+  I18N_calendarText,
+  I18N_formatDate,
+  I18N_setDateLocale,
+  I18N_timeAgo,
+} from "./dates.ts";
 
 afterEach(() => {
   I18N_setDateLocale("en-GB");
@@ -36,6 +43,16 @@ test("the wording agrees with the hour and the weekday", () => {
   expect(told("2026-03-15T13:05", "pt")).toBe("Último domingo às 13:05");
   expect(lastWeekday(dayjs("2026-03-13").locale("pt"))).toBe("Última sexta-feira");
   expect(lastWeekday(dayjs("2026-03-13").locale("fr"))).toBe("vendredi dernier");
+});
+
+test("where the clocks change at midnight tomorrow is still tomorrow", () => {
+  vi.stubEnv("TZ", "America/Santiago");
+  const changed = new Date("2026-09-06T09:00"); // a day that begins at one o'clock
+  const days = ["2026-09-05", "2026-09-06", "2026-09-07"].map((day) =>
+    daysFromToday(`${day}T11:00`, changed),
+  );
+  vi.unstubAllEnvs();
+  expect(days).toEqual([-1, 0, 1]);
 });
 
 test("day and month stand in the order of the language", () => {

@@ -105,9 +105,9 @@ export function I18N_shortDate(date: Date | string): string {
   return I18N_wordDate(date, "l");
 }
 
-/** By calendar days, whatever the time of day. */
+/** By calendar days, whatever the time of day. Where the clocks change, a day has 23 or 25 hours. */
 export function daysFromToday(date: Date | string | number, now = new Date()): number {
-  return dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day");
+  return Math.round(dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day", true));
 }
 
 /** "Yesterday at 13:05": a date as it is told from today. */

@@ -1,11 +1,14 @@
 import { hashHistory } from "./history.ts";
 
-export type GoOn = (lead: () => void) => void;
+/** Says whether the person was still there. */
+export type GoOn = (lead: () => void) => boolean;
 
 /** For what leads on after a wait: whoever has gone elsewhere by then stays there. */
 export function fromHere(): GoOn {
   const place = hashHistory.current();
   return (lead) => {
-    if (hashHistory.current() === place) lead();
+    const isStillHere = hashHistory.current() === place;
+    if (isStillHere) lead();
+    return isStillHere;
   };
 }

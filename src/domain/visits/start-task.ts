@@ -47,10 +47,9 @@ async function begin(step: ActionType, activity: Activity, goOn: GoOn): Promise<
       return Acti_startFormTask(step, goOn);
     case "note":
       Logg_trackEvent("Start", { label: "activity.readyNote" });
-      return goOn(Rout_toActivityAddNote);
+      goOn(Rout_toActivityAddNote);
+      return;
     case "flow":
-      return goOn(() =>
-        Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id }),
-      );
+      goOn(() => Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id }));
   }
 }

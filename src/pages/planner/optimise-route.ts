@@ -10,13 +10,16 @@ import { Loca_readLocations } from "../../domain/locations/own-locations.ts";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import { Plan_dispatch, PlannerStore } from "../../domain/planner/planner-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
 import { selectCoordinates, store } from "../../storage/legacy-state/state-store.ts";
+import type { Location } from "../../storage/rows/location.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 
+type Activity = { location_id?: string };
 type Solution = {
   status?: string;
-  solution?: { routes?: { activities?: { location_id?: string }[] }[] };
+  solution?: { routes?: { activities?: Activity[] }[] };
 };
 
 const realDeps = {
@@ -35,6 +38,8 @@ export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void
   const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
   if (!baseUrl) return;
   const session = holdSession();
+  const day = PlannerStore.getDate();
+  const goOn = fromHere();
   Logg_trackEvent("Start", { label: "planner.prepareDataToRoute" });
   const picked = await picksOf(readLocations);
   const { lat, lon } = selectCoordinates(store.getState());
@@ -65,12 +70,22 @@ export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void
     return report(new Error("Failed get graphhopper request"), { extra: { request: answer, lon, lat } });
   }
   await sleep(pause);
-  await Plan_checkSolution(answer.job_id, session, deps);
+  const activities = await Plan_checkSolution(answer.job_id, session, deps);
+  if (!activities) return;
+  const route = await routeOf(activities, readLocations);
+  if (!session.isCurrent()) return;
+  Plan_dispatch("SET_ROUTE_DAY", day);
+  Plan_dispatch("SET_ROUTE", route);
+  if (!goOn(Rout_toPlannerSelect)) UI_showSnackbar(I18N_pickCurrent({ enGB: "Your route is ready" }));
 }
 
 /** Asks until there is an answer, for as long as its person is signed in. */
-async function Plan_checkSolution(jobId: string, session: SyncSession, deps: Partial<Deps>): Promise<void> {
-  const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
+async function Plan_checkSolution(
+  jobId: string,
+  session: SyncSession,
+  deps: Partial<Deps>,
+): Promise<Activity[] | undefined> {
+  const { fetchJson, sleep, report, baseUrl } = { ...realDeps, ...deps };
   while (session.isCurrent()) {
     Logg_trackEvent("Start", { label: "planner.checkSolution" });
     let solution: Solution;
@@ -78,33 +93,29 @@ async function Plan_checkSolution(jobId: string, session: SyncSession, deps: Par
       const url = address(baseUrl, `solution/${encodeURIComponent(jobId)}`);
       solution = await fetchJson("GET", url, undefined, "application/json");
     } catch (error) {
-      return report(error, { extra: { jobId, context: "Failed get graphhopper solution request" } });
+      report(error, { extra: { jobId, context: "Failed get graphhopper solution request" } });
+      return;
     }
     const activities = solution.solution?.routes?.[0]?.activities;
-    if (solution.status === "finished" && activities) {
-      return showRoute(activities, session, readLocations);
-    }
+    if (solution.status === "finished" && activities) return activities;
     if (!solution.status || solution.status === "finished") {
-      return report(new Error("Failed get graphhopper solution request"), { extra: { jobId, solution } });
+      report(new Error("Failed get graphhopper solution request"), { extra: { jobId, solution } });
+      return;
     }
     if (solution.status !== "waiting" && solution.status !== "processing") return;
     await sleep(pause);
   }
 }
 
-async function showRoute(
-  activities: { location_id?: string }[],
-  session: SyncSession,
+async function routeOf(
+  activities: readonly Activity[],
   readLocations: Deps["readLocations"],
-): Promise<void> {
+): Promise<Location[]> {
   Logg_trackEvent("Start", { label: "planner.organizeLocationsPerRoute" });
   const byId = Util_mapBy(await readLocations(), "id");
-  if (!session.isCurrent()) return;
-  const route = activities.flatMap(
+  return activities.flatMap(
     ({ location_id = "" }) => byId.get(Util_parseInteger(location_id) ?? Number.NaN) ?? [],
   );
-  Plan_dispatch("SET_ROUTE", route);
-  Rout_toPlannerSelect();
 }
 
 async function picksOf(readLocations: Deps["readLocations"]): Promise<ListedLocation[]> {

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { useEachMinute } from "../../app-core/use-each-minute.ts";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { PlannerStore } from "../../domain/planner/planner-store.ts";
@@ -32,6 +33,7 @@ void Rout_preloadPages(Object.values(later));
 /** The one screen of all the planner's pages. */
 export function PlannerApp({ params }: Parameters) {
   usePageStore(PlannerStore);
+  useEachMinute(); // a new day may have begun
   const { page = "select" } = params;
   useEffect(() => {
     if (page === "select") Plan_setDate(PlannerStore.getDate());

@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { receiveLists } from "../../../test/received-lists.ts";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_dayText } from "../../base/util/dates.ts";
 import { LocationStore } from "../../domain/locations/location-store.ts";
 import { Cale_newEvent } from "../../domain/planner/calendar-events.ts";
@@ -160,6 +161,38 @@ test("the route leads through the picked locations, once the service has found i
   expect(sleep.mock.calls).toEqual([[500], [500], [500]]);
   expect(PlannerStore.getRoute().map(({ id }) => id)).toEqual([7, 5]);
   expect(hashHistory.current()).toBe("/planner/select");
+});
+
+test("a route found after its page was left says so, and stands only on its own day", async () => {
+  const today = PlannerStore.getDate();
+  Plan_dispatch("SET_ROUTELOCATIONS", [5]);
+  store.dispatch({ type: "common_COORDINATES_SET", lat: 51, lon: 1 });
+  const routes = [{ activities: [{ location_id: "5" }] }];
+  const answers = [{ job_id: "a" }, { status: "finished", solution: { routes } }];
+  const sleep = async () => {
+    hashHistory.push("/location/note");
+    Plan_dispatch("SET_NEXT_DATE");
+  };
+  await Plan_optimiseRoute({
+    fetchJson: (async () => answers.shift()) as any,
+    sleep,
+    readLocations: (async () => shops) as any,
+    baseUrl: "https://routes.example",
+  });
+  expect(hashHistory.current()).toBe("/location/note");
+  expect(DS_getData().snackbarMessages).toContain("Your route is ready");
+  expect(PlannerStore.getRoute()).toEqual([]);
+  Plan_dispatch("SET_DATE", today);
+  expect(PlannerStore.getRoute()).toHaveLength(1);
+});
+
+test("a new day begins with today, whatever was chosen the day before", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 0, 5, 22) });
+  Plan_dispatch("SET_DATE", new Date(2026, 0, 9));
+  expect(PlannerStore.getDate().getDate()).toBe(9);
+  vi.setSystemTime(new Date(2026, 0, 6, 7));
+  expect(PlannerStore.getDate().getDate()).toBe(6);
+  vi.useRealTimers();
 });
 
 test("a route that is found after a sign-out opens nothing", async () => {

@@ -51,6 +51,11 @@ test("the period of a focus list, and that of a chosen campaign, limit the day",
   expect(forCampaign(lists, plan, early, now)).toMatchObject({ day: "2026-01-10", lastDay: "2026-01-14" });
 });
 
+test("a campaign that begins with its focus list is offered on the list's first day", () => {
+  const campaigns = [campaign(9, 15, 20)];
+  expect(newPlan({ ...lists, campaigns }, { ...here, focusList }, now)).toMatchObject({ campaign: 9 });
+});
+
 test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {
   const event = { id: 1, location: 12, template: 32, campaign: 7, startDate: iso(30), endDate: iso(30) };
   expect(planOf(lists, event, now)).toMatchObject({ campaign: 7, workflow: 32, workflows: [{ id: 32 }] });

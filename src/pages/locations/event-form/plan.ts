@@ -28,10 +28,11 @@ type Place = { location: number; focusList?: FocusList };
 /** A new visit, on the given date or as soon as the focus list allows. */
 export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Plan {
   const first = date ?? laterOf(place.focusList?.range.startDate, now);
+  const begun = date ?? new Date(Number(first) + 1); // periods exclude their first moment
   return {
     ...limitsOf(place.focusList?.range, now),
     day: Util_dayText(first),
-    ...choicesOn(lists, place, first),
+    ...choicesOn(lists, place, begun),
   };
 }
 
