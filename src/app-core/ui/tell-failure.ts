@@ -1,3 +1,4 @@
+import { Serv_isHttpError } from "../../api/http-error.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { SessionOver } from "../../sync/session.ts";
@@ -13,6 +14,9 @@ export async function tellFailure(
   } catch (error) {
     if (error instanceof SessionOver) return;
     err(error);
-    UI_showSnackbar(text);
+    const isUnanswered = Serv_isHttpError(error) && error.status === undefined;
+    UI_showSnackbar(
+      isUnanswered ? I18N_pickCurrent({ enGB: "Please check your connection and try again." }) : text,
+    );
   }
 }

@@ -36,6 +36,11 @@ export function Util_mod(a: number, n: number): number {
   return ((a % n) + n) % n;
 }
 
+/** As people type it in a hurry: "Café" gives "cafe". */
+export function Util_plainText(text: string): string {
+  return text.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
+}
+
 function firstCharacter(word: string): string {
   return [...word][0] ?? ""; // by characters: a name may begin with one that takes two code units
 }

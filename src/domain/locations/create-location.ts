@@ -3,7 +3,7 @@ import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { User_get } from "../../session/user.ts";
 import { IDB_locationsWrite } from "../../storage/legacy-db/repositories.ts";
-import { store } from "../../storage/legacy-state/state-store.ts";
+import { selectCoordinates, store } from "../../storage/legacy-state/state-store.ts";
 import { holdSession } from "../../sync/session.ts";
 import type { LocationAddress } from "./location-store.ts";
 
@@ -20,9 +20,11 @@ export async function createLocation(
   const { countries }: { countries: Country[] } = await send("locations.getAll", {});
   session.check();
   const country = countries.findLast((one) => one.name === User_get()?.country)?.id;
+  const { lat, lon } = selectCoordinates(store.getState());
+  const position = xCoord && yCoord ? { xCoord, yCoord } : { xCoord: lat || 0, yCoord: lon || 0 };
   const location = {
     ...{ localId: "", name, address1: street, address2: "", city, postCode: postcode, state },
-    ...{ type: "User created", xCoord: xCoord || 0, yCoord: yCoord || 0, country },
+    ...{ type: "User created", ...position, country },
   };
   const created = await send("locations.addWithFocusLists", { location, focusLists: [focusList] });
   session.check();

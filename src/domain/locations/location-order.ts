@@ -1,3 +1,4 @@
+import { Util_plainText } from "../../base/util/texts.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import type { ListedLocation } from "./with-distance.ts";
 
@@ -16,6 +17,6 @@ export function Loca_matchesSearch(
   text: string,
   { name, address }: Pick<ListedLocation, "name" | "address">,
 ): boolean {
-  const wanted = text.toLowerCase();
-  return name.toLowerCase().includes(wanted) || address.toLowerCase().includes(wanted);
+  const wanted = Util_plainText(text);
+  return Util_plainText(name).includes(wanted) || Util_plainText(address).includes(wanted);
 }

@@ -841,7 +841,6 @@ export const deDE: Catalogue = {
     Add: "Hinzufügen",
     Map: "Karte",
     Location: "Standort",
-    Text: "Text",
     "by ": "von ",
     "Choose a focuslist to assign the location to": "Wählen Sie eine Fokusliste für den Standort aus",
     Save: "Speichern",
@@ -853,6 +852,8 @@ export const deDE: Catalogue = {
     "Planned visit": "Geplanter Besuch",
     "Can't find your location, ensure location services are enabled":
       "Ihre Position wurde nicht gefunden. Bitte schalten Sie die Ortungsdienste ein.",
+    "Your route is ready": "Ihre Route ist fertig",
+    "There is nothing to do here on this day.": "An diesem Tag gibt es hier nichts zu tun.",
     "Close the route": "Route schließen",
     "Previous day": "Voriger Tag",
     "Next day": "Nächster Tag",

@@ -833,7 +833,6 @@ export const elGR: Catalogue = {
     Add: "Προσθήκη",
     Map: "Χάρτης",
     Location: "Τοποθεσία",
-    Text: "Κείμενο",
     "by ": "από ",
     "Choose a focuslist to assign the location to": "Επιλέξτε λίστα προτεραιότητας για την τοποθεσία",
     Save: "Αποθήκευση",
@@ -845,6 +844,8 @@ export const elGR: Catalogue = {
     "Planned visit": "Προγραμματισμένη επίσκεψη",
     "Can't find your location, ensure location services are enabled":
       "Δεν βρίσκεται η θέση σας, βεβαιωθείτε ότι οι υπηρεσίες τοποθεσίας είναι ενεργές",
+    "Your route is ready": "Η διαδρομή σας είναι έτοιμη",
+    "There is nothing to do here on this day.": "Δεν υπάρχει τίποτα να γίνει εδώ αυτή την ημέρα.",
     "Close the route": "Κλείσιμο της διαδρομής",
     "Previous day": "Προηγούμενη ημέρα",
     "Next day": "Επόμενη ημέρα",

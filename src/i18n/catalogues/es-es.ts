@@ -825,7 +825,6 @@ export const esES: Catalogue = {
     Add: "Añadir",
     Map: "Mapa",
     Location: "Ubicación",
-    Text: "Texto",
     "by ": "por ",
     "Choose a focuslist to assign the location to": "Elija una lista prioritaria para la ubicación",
     Save: "Guardar",
@@ -837,6 +836,8 @@ export const esES: Catalogue = {
     "Planned visit": "Visita programada",
     "Can't find your location, ensure location services are enabled":
       "No se encuentra su posición. Compruebe que la localización está activada",
+    "Your route is ready": "Su ruta está lista",
+    "There is nothing to do here on this day.": "No hay nada que hacer aquí ese día.",
     "Close the route": "Cerrar la ruta",
     "Previous day": "Día anterior",
     "Next day": "Día siguiente",

@@ -832,7 +832,6 @@ export const frFR: Catalogue = {
     Add: "Ajouter",
     Map: "Carte",
     Location: "Site",
-    Text: "Texte",
     "by ": "par ",
     "Choose a focuslist to assign the location to": "Choisissez la liste prioritaire du site",
     Save: "Enregistrer",
@@ -844,6 +843,8 @@ export const frFR: Catalogue = {
     "Planned visit": "Visite planifiée",
     "Can't find your location, ensure location services are enabled":
       "Impossible de trouver votre position. Vérifiez que la localisation est activée.",
+    "Your route is ready": "Votre itinéraire est prêt",
+    "There is nothing to do here on this day.": "Il n'y a rien à faire ici ce jour-là.",
     "Close the route": "Fermer l’itinéraire",
     "Previous day": "Jour précédent",
     "Next day": "Jour suivant",

@@ -821,7 +821,6 @@ export const itIT: Catalogue = {
     Add: "Aggiungi",
     Map: "Mappa",
     Location: "Sede",
-    Text: "Testo",
     "by ": "di ",
     "Choose a focuslist to assign the location to": "Scegli una lista prioritaria per la sede",
     Save: "Salva",
@@ -833,6 +832,8 @@ export const itIT: Catalogue = {
     "Planned visit": "Visita pianificata",
     "Can't find your location, ensure location services are enabled":
       "Impossibile trovare la tua posizione, controlla che la localizzazione sia attiva",
+    "Your route is ready": "Il percorso è pronto",
+    "There is nothing to do here on this day.": "Non c'è nulla da fare qui in questo giorno.",
     "Close the route": "Chiudi il percorso",
     "Previous day": "Giorno precedente",
     "Next day": "Giorno successivo",

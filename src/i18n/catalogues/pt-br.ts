@@ -675,7 +675,6 @@ export const ptBR: Catalogue = {
     Add: "Adicionar",
     Map: "Mapa",
     Location: "Local",
-    Text: "Texto",
     "by ": "por ",
     "Choose a focuslist to assign the location to": "Escolha a lista prioritária do local",
     "No agents": "Nenhum responsável",
@@ -686,6 +685,8 @@ export const ptBR: Catalogue = {
     "Planned visit": "Visita agendada",
     "Can't find your location, ensure location services are enabled":
       "Não foi possível encontrar sua posição. Verifique se a localização está ativada.",
+    "Your route is ready": "Sua rota está pronta",
+    "There is nothing to do here on this day.": "Não há nada a fazer aqui neste dia.",
     "Close the route": "Fechar a rota",
     "Previous day": "Dia anterior",
     "Next day": "Próximo dia",

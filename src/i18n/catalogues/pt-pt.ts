@@ -823,7 +823,6 @@ export const ptPT: Catalogue = {
     Add: "Adicionar",
     Map: "Mapa",
     Location: "Local",
-    Text: "Texto",
     "by ": "por ",
     "Choose a focuslist to assign the location to": "Escolhe a lista prioritária do local",
     "No agents": "Sem responsáveis",
@@ -834,6 +833,8 @@ export const ptPT: Catalogue = {
     "Planned visit": "Visita agendada",
     "Can't find your location, ensure location services are enabled":
       "Não foi possível encontrar a tua posição. Verifica se a localização está ativada.",
+    "Your route is ready": "A sua rota está pronta",
+    "There is nothing to do here on this day.": "Não há nada a fazer aqui neste dia.",
     "Close the route": "Fechar a rota",
     "Previous day": "Dia anterior",
     "Next day": "Dia seguinte",

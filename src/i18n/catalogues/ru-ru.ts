@@ -823,7 +823,6 @@ export const ruRU: Catalogue = {
     Add: "Добавить",
     Map: "Карта",
     Location: "Объекты",
-    Text: "Текст",
     "by ": "Автор: ",
     "Choose a focuslist to assign the location to": "Выберите приоритетный список для объекта",
     "Navigate to": "Проложить маршрут:",
@@ -834,6 +833,8 @@ export const ruRU: Catalogue = {
     "Planned visit": "Запланированный визит",
     "Can't find your location, ensure location services are enabled":
       "Не удалось определить ваше местоположение. Включите службы геолокации.",
+    "Your route is ready": "Ваш маршрут готов",
+    "There is nothing to do here on this day.": "В этот день здесь нечего делать.",
     "Close the route": "Закрыть маршрут",
     "Previous day": "Предыдущий день",
     "Next day": "Следующий день",

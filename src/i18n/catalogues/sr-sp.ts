@@ -824,7 +824,6 @@ export const srSP: Catalogue = {
     Add: "Dodaj",
     Map: "Mapa",
     Location: "Lokacija",
-    Text: "Tekst",
     "by ": "Autor: ",
     "Choose a focuslist to assign the location to": "Izaberite prioritetnu listu za ovu lokaciju",
     "No agents": "Nema odgovornih lica",
@@ -835,6 +834,8 @@ export const srSP: Catalogue = {
     "Planned visit": "Planirana poseta",
     "Can't find your location, ensure location services are enabled":
       "Nismo uspeli da odredimo vaš položaj. Proverite da li su usluge lokacije uključene.",
+    "Your route is ready": "Vaša ruta je spremna",
+    "There is nothing to do here on this day.": "Tog dana ovde nema šta da se radi.",
     "Close the route": "Zatvori rutu",
     "Previous day": "Prethodni dan",
     "Next day": "Sledeći dan",

@@ -819,7 +819,6 @@ export const uk: Catalogue = {
     Add: "Додати",
     Map: "Карта",
     Location: "Об’єкти",
-    Text: "Текст",
     "by ": "Автор: ",
     "Choose a focuslist to assign the location to": "Виберіть пріоритетний список для об’єкта",
     "Navigate to": "Прокласти маршрут:",
@@ -830,6 +829,8 @@ export const uk: Catalogue = {
     "Planned visit": "Запланований візит",
     "Can't find your location, ensure location services are enabled":
       "Не вдалося визначити ваше місцезнаходження. Увімкніть служби геолокації.",
+    "Your route is ready": "Ваш маршрут готовий",
+    "There is nothing to do here on this day.": "Цього дня тут немає чого робити.",
     "Close the route": "Закрити маршрут",
     "Previous day": "Попередній день",
     "Next day": "Наступний день",

@@ -795,7 +795,6 @@ export const zhCN: Catalogue = {
     Add: "添加",
     Map: "地图",
     Location: "地点",
-    Text: "文本",
     "by ": "作者 ",
     "Choose a focuslist to assign the location to": "为此地点选择重点清单",
     "No agents": "没有负责人",
@@ -806,6 +805,8 @@ export const zhCN: Catalogue = {
     "Planned visit": "已计划的拜访",
     "Can't find your location, ensure location services are enabled":
       "无法确定您的位置，请确保已开启定位服务",
+    "Your route is ready": "您的路线已准备好",
+    "There is nothing to do here on this day.": "这一天这里没有要做的事。",
     "Close the route": "关闭路线",
     "Previous day": "前一天",
     "Next day": "后一天",

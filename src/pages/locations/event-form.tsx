@@ -16,7 +16,7 @@ import { selectAreListsRead } from "../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import type { Location } from "../../storage/rows/location.ts";
-import { forCampaign, isDayAllowed, newPlan, onDate, planOf } from "./event-form/plan.ts";
+import { forCampaign, hasNothingToDo, isDayAllowed, newPlan, onDate, planOf } from "./event-form/plan.ts";
 import { saveVisit } from "./event-form/save-visit.ts";
 import "./event-form.css";
 
@@ -89,6 +89,7 @@ function Form(props: Props) {
 
   const workflows = Util_sorted(plan.workflows, (a, b) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0));
   const isFree = workflows.length !== 1;
+  const isVain = !event && hasNothingToDo(lists.entities, plan);
   return (
     <div className="event-form">
       <SelectField
@@ -116,7 +117,11 @@ function Form(props: Props) {
         className="Plan_EventForm_workflowSelect"
         label={I18N_translate("planner.workflow")}
         disabled={!!event}
-        error={isWarned && plan.workflow === undefined && I18N_translate("locations.pleaseSelectWorkflow")}
+        error={
+          isVain
+            ? I18N_pickCurrent({ enGB: "There is nothing to do here on this day." })
+            : isWarned && plan.workflow === undefined && I18N_translate("locations.pleaseSelectWorkflow")
+        }
         value={String(plan.workflow ?? "")}
         options={[
           ...(isFree ? [{ value: "", label: "" }] : []),
@@ -151,7 +156,7 @@ function Form(props: Props) {
           primary
           className="submit"
           label={I18N_translate("common.submit")}
-          disabled={isDone}
+          disabled={isDone || isVain}
           onClick={submit}
         />
         <FlatButton className="cancel" label={I18N_translate("common.cancel")} onClick={onCancel} />

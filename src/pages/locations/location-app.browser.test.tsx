@@ -6,6 +6,7 @@ import { RootContext } from "../../app-core/base-component.tsx";
 import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { createLocation } from "../../domain/locations/create-location.ts";
 import { LocationStore } from "../../domain/locations/location-store.ts";
 import { Loca_getLocations } from "../../domain/locations/own-locations.ts";
 import { SD_fetchLocationSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
@@ -15,6 +16,7 @@ import {
   IDB_locationTimelineEventsRead,
   IDB_smartDatasReadAll,
 } from "../../storage/legacy-db/repositories.ts";
+import { store } from "../../storage/legacy-state/state-store.ts";
 import { Loca_AddLocation } from "./add-location.tsx";
 import { LocationApp } from "./location-app.tsx";
 
@@ -101,4 +103,16 @@ test("a location that could not be created keeps its form, and is created once w
   await page.getByRole("button", { name: "Add Location" }).click();
   await expect.poll(() => hashHistory.current()).toBe("/location/31/timeline"); // also after a failed sync
   expect(create).toHaveBeenLastCalledWith(address, 4);
+});
+
+test("a location whose address was not found stands where the device is", async () => {
+  store.dispatch({ type: "common_COORDINATES_SET", lat: 51.5, lon: -0.12 });
+  const send = vi.fn(
+    async (method: string): Promise<any> =>
+      method === "locations.getAll" ? { countries: [] } : { location: { id: 13 } },
+  );
+  const address = { name: "Kiosk", street: "2 Quay", city: "Town", postcode: "AB1", state: "Kent" };
+  await createLocation(address, 4, { send });
+  const location = expect.objectContaining({ name: "Kiosk", xCoord: 51.5, yCoord: -0.12 });
+  expect(send).toHaveBeenLastCalledWith("locations.addWithFocusLists", { location, focusLists: [4] });
 });

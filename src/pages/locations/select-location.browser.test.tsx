@@ -76,7 +76,7 @@ test("the second of two taps does not remove the location that has come up", asy
 test("a search narrows the device's lists, and shows the server's answer without what is on the device", async () => {
   await open(["manageLocations"], { searchText: "BA", downloadingLocations: new Set([4]) });
   await expect.poll(names).toEqual(["Bakery", "Bathhouse"]);
-  await expect.element(page.getByText("There are no locations near you")).toBeVisible();
+  await expect.element(page.getByText("No results found")).toBeVisible();
   await expect.element(page.getByRole("button", { name: /^Bathhouse/ })).toBeDisabled();
   await page.getByRole("button", { name: "Locations on this device" }).click();
   await expect.poll(names).toEqual(["Bathhouse"]);

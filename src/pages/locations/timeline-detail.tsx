@@ -5,6 +5,7 @@ import { UI_Col, UI_Row } from "../../app-core/ui/grid.tsx";
 import { Util_initials } from "../../base/util/texts.ts";
 import type { ShownEvent } from "../../domain/locations/location-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toTimeline } from "../../router/routes/location.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 
@@ -23,7 +24,7 @@ export function Loca_TimelineDetailPage({ locationId, event: { item, author, tim
             leftButton={<Navi_LeftMenuButton />}
           />
           <UI_DetailTopBar
-            title={I18N_pickCurrent({ enGB: "Text" })}
+            title={I18N_translate("locations.note")}
             onBack={() => Rout_toTimeline(locationId)}
           />
         </>

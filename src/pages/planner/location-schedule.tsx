@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
@@ -25,6 +25,7 @@ type Props = { locationId: number | undefined; focusList?: FocusList };
 /** The planned visits of a location, and the way to plan another. */
 export function Plan_LocationSchedule({ locationId, focusList }: Props) {
   const [isAdding, setIsAdding] = useState(false);
+  const addButton = useRef<HTMLButtonElement>(null);
   const events = useLegacyState(getProcessedCalendarEvents);
   const campaigns = useLegacyState(({ entities }) => entities.campaigns);
   const locations = useLegacyState(getProcessedLocations);
@@ -50,6 +51,10 @@ export function Plan_LocationSchedule({ locationId, focusList }: Props) {
     ),
     (a, b) => new Date(a.startDate).getTime() - new Date(b.startDate).getTime(),
   );
+  const endAdding = () => {
+    setIsAdding(false);
+    addButton.current?.focus();
+  };
   return (
     <div className="view-location">
       <Loca_LocationListItem
@@ -69,7 +74,7 @@ export function Plan_LocationSchedule({ locationId, focusList }: Props) {
         ))}
       </section>
       <section className="add-section clickable">
-        <button type="button" aria-expanded={isAdding} onClick={() => setIsAdding(true)}>
+        <button ref={addButton} type="button" aria-expanded={isAdding} onClick={() => setIsAdding(true)}>
           <span className="icon icon-plus" />
           {I18N_translate("planner.addNewVisit")}
         </button>
@@ -77,8 +82,8 @@ export function Plan_LocationSchedule({ locationId, focusList }: Props) {
           <Plan_EventForm
             location={location}
             focusList={focusList}
-            onCancel={() => setIsAdding(false)}
-            afterSave={() => setIsAdding(false)}
+            onCancel={endAdding}
+            afterSave={endAdding}
           />
         )}
       </section>

@@ -1,3 +1,4 @@
+import { useMemo } from "react";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
@@ -27,7 +28,10 @@ export function Plan_SelectCall({ date, route }: { date: Date; route: readonly L
   const events = useLegacyState(getProcessedCalendarEvents);
   const focusLists = useLegacyState(getProcessedFocusLists);
   const locations = useLegacyState(getProcessedLocations);
-  const ofDay = events.filter(({ startDate }) => Util_isSameDay(new Date(startDate), date));
+  const present = useMemo(() => new Set(locations.map(({ locationId }) => locationId)), [locations]);
+  const ofDay = events.filter(
+    ({ location, startDate }) => present.has(location) && Util_isSameDay(new Date(startDate), date),
+  );
   const active = focusLists.filter((focusList) => Plan_isFocusListActiveOn(focusList, date));
   const done = ofDay.filter(({ complete, hasLocalReport }) => complete || hasLocalReport);
   return (

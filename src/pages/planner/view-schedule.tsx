@@ -17,6 +17,7 @@ import {
 import { Loca_focusListLocations } from "../../domain/planner/focus-list-locations.ts";
 import { Plan_locationVisitCounts, type VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { I18N_shortDate } from "../../i18n/dates.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import { Plan_ScheduleLocationRow } from "./schedule-location-row.tsx";
@@ -49,20 +50,22 @@ function Plan_AllLocations() {
   const locations = useLegacyState(getProcessedLocations);
   const text = useLegacyState(({ planner }) => planner.viewScheduleSearchText);
   const byName = useMemo(() => Util_sorted(locations, Loca_compareByName), [locations]);
+  const found = byName.filter((location) => Loca_matchesSearch(text, location));
   return (
     <div className="Plan_AllLocations">
       <div className="Plan_AllLocations_search">
         <SearchBox text={text} />
       </div>
       <div className="Plan_AllLocations_locations">
+        {text !== "" && found.length === 0 && (
+          <p role="status">{I18N_pickCurrent({ enGB: "No results found" })}</p>
+        )}
         <UI_LongList
-          rows={byName
-            .filter((location) => Loca_matchesSearch(text, location))
-            .map((location) => () => (
-              <li key={location.id}>
-                <Plan_ScheduleLocationRow location={location} />
-              </li>
-            ))}
+          rows={found.map((location) => () => (
+            <li key={location.id}>
+              <Plan_ScheduleLocationRow location={location} />
+            </li>
+          ))}
         />
       </div>
     </div>

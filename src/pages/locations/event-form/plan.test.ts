@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Util_onDay } from "../../../base/util/dates.ts";
-import { forCampaign, isDayAllowed, newPlan, onDate, planOf } from "./plan.ts";
+import { forCampaign, hasNothingToDo, isDayAllowed, newPlan, onDate, planOf } from "./plan.ts";
 
 const now = new Date(2026, 0, 10, 9, 30);
 const on = (day: number) => new Date(2026, 0, day, 9, 30);
@@ -30,7 +30,9 @@ test("a new visit begins with what runs on its day, and follows when the day cha
   expect(onDate(lists, here, { ...plan, workflow: 33 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
   const chosen = forCampaign(lists, plan, late, now);
   expect(onDate(lists, here, chosen, on(13))).toMatchObject({ campaign: 8 }); // both run
-  expect(newPlan(lists, { location: 13 }, now)).toMatchObject({ campaigns: [], campaign: undefined });
+  const elsewhere = newPlan(lists, { location: 13 }, now);
+  expect(elsewhere).toMatchObject({ campaigns: [], campaign: undefined });
+  expect([plan, elsewhere].map((one) => hasNothingToDo(lists, one))).toEqual([false, true]);
 });
 
 test("the period of a focus list, and that of a chosen campaign, limit the day", () => {

@@ -78,6 +78,11 @@ function limitsOf({ startDate, endDate }: { startDate?: string; endDate?: string
   };
 }
 
+/** Whichever campaign is chosen. */
+export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): boolean {
+  return campaigns.every((campaign) => visitWorkflowsOf(campaign, activities).length === 0);
+}
+
 const laterOf = (date: string | undefined, now: Date) =>
   new Date(Math.max(Number(now), Date.parse(date!) || 0));
 

@@ -15,6 +15,8 @@ const texts: Record<TextName, AreaMessageKey> = {
   state: "addLocation.state",
 };
 
+const required = (label: string) => `${label} (${I18N_translate("activity.form.required")})`;
+
 type Props = {
   address: LocationAddress;
   focusLists: readonly FocusList[];
@@ -35,14 +37,14 @@ export function Loca_AddressForm(props: Props) {
           key={field}
           fullWidth
           id={field}
-          label={I18N_translate(texts[field])}
+          label={required(I18N_translate(texts[field]))}
           value={address[field]}
           onChange={(value) => onChange(field, value)}
         />
       ))}
       <SelectField
         fullWidth
-        label={I18N_pickCurrent({ enGB: "Choose a focuslist to assign the location to" })}
+        label={required(I18N_pickCurrent({ enGB: "Choose a focuslist to assign the location to" }))}
         options={selectedFocusList === undefined ? [none, ...options] : options}
         value={String(selectedFocusList ?? "")}
         onChange={(value) => onSelectFocusList(value ? Number(value) : undefined)}

@@ -125,11 +125,14 @@ function Section({
 function Rows({
   locations,
   none,
+  searchText,
   ownLocationIds,
   downloadingLocations,
   manageLocations,
 }: Common & { locations: readonly ListedLocation[]; none: string }) {
-  if (locations.length === 0) return <Note>{none}</Note>;
+  if (locations.length === 0) {
+    return <Note>{searchText === "" ? none : I18N_pickCurrent({ enGB: "No results found" })}</Note>;
+  }
   const last = locations.length - 1;
   return (
     // Once one has gone, the second of two taps would remove the next.
