@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { type Locator, page, userEvent } from "vitest/browser";
 import { contrastOf } from "../../test/contrast.ts";
+import { takesTaps } from "../../test/takes-taps.ts";
 import type { UserList } from "./quelby-user-list.ts";
 import { Shared_registerElements } from "./register.ts";
 
@@ -223,6 +224,19 @@ test.each<[string, (cover: HTMLElement) => void, (cover: HTMLElement) => void]>(
   expect(asked).toHaveBeenCalledOnce();
   close(cover);
   expect(hasFocus(opener)).toBe(true);
+});
+
+test("what has just come up in a modal takes no taps, and neither does the page behind it", async () => {
+  document.documentElement.style.setProperty("--settling", "3600s");
+  place("<button>Page</button>");
+  document.body.insertAdjacentHTML("beforeend", "<quelby-modal><button>Yes, delete</button></quelby-modal>");
+  const isTapped = (name: string) => takesTaps(page.getByRole("button", { name }));
+  const settling = () => document.getAnimations();
+  await expect.poll(settling).toHaveLength(1); // once the sheet is here
+  expect([isTapped("Yes, delete"), isTapped("Page")]).toEqual([false, false]);
+  for (const animation of settling()) animation.finish();
+  expect([isTapped("Yes, delete"), isTapped("Page")]).toEqual([true, false]);
+  document.documentElement.style.removeProperty("--settling");
 });
 
 test("a modal is named by the heading of the card in it", async () => {

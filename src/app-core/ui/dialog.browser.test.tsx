@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -48,24 +48,31 @@ test("a dialog that refuses to close stays, however often it is asked", async ()
   expect(isOpen()).toBe(true);
 });
 
-test("the second of two quick taps reaches neither a new dialog nor what a closed one has covered", async () => {
-  document.documentElement.style.setProperty("--settling", "3600s");
-  const isTapped = (name: string) => takesTaps(page.getByRole("button", { name }));
-  const settle = () => {
-    for (const animation of document.getAnimations()) animation.finish();
-  };
-  UI_openDialog({ title: "Delete?" }, <button type="button">Delete</button>, quiet);
-  await expect.element(page.getByText("Delete?")).toBeVisible();
-  expect(isTapped("Delete")).toBe(false);
-  settle();
-  expect(isTapped("Delete")).toBe(true);
-  UI_closeDialog();
-  await expect.poll(isOpen).toBe(false);
-  expect(isTapped("On the page")).toBe(false);
-  settle();
-  expect(isTapped("On the page")).toBe(true);
-  document.documentElement.style.removeProperty("--settling");
-});
+test.each(["no-preference", "reduce"])(
+  "the second of two quick taps reaches neither a new dialog nor what a closed one has covered: motion %s",
+  async (value) => {
+    const prefer = (features: object[]) => (cdp() as any).send("Emulation.setEmulatedMedia", { features });
+    await prefer([{ name: "prefers-reduced-motion", value }]);
+    await render(<link rel="stylesheet" href="/shared/css/base.css" precedence="default" />);
+    document.documentElement.style.setProperty("--settling", "3600s");
+    const isTapped = (name: string) => takesTaps(page.getByRole("button", { name }));
+    const settle = () => {
+      for (const animation of document.getAnimations()) animation.finish();
+    };
+    UI_openDialog({ title: "Delete?" }, <button type="button">Delete</button>, quiet);
+    await expect.element(page.getByText("Delete?")).toBeVisible();
+    expect(isTapped("Delete")).toBe(false);
+    settle();
+    expect(isTapped("Delete")).toBe(true);
+    UI_closeDialog();
+    await expect.poll(isOpen).toBe(false);
+    expect(isTapped("On the page")).toBe(false);
+    settle();
+    expect(isTapped("On the page")).toBe(true);
+    document.documentElement.style.removeProperty("--settling");
+    await prefer([]);
+  },
+);
 
 function CodeEntry() {
   const [code, setCode] = useState("");
