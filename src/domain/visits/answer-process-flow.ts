@@ -1,9 +1,8 @@
-import { IDB_processFlowRead } from "../../storage/legacy-db/repositories.ts";
+import { IDB_processFlowRead, IDB_taskReportRead } from "../../storage/legacy-db/repositories.ts";
 import type { ProcessFlowAnswer } from "../../storage/rows/process-flow.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { Rpts_selectStore } from "./open-step/select-location.ts";
-import { ReportState, Rpts_loadCaches } from "./report-state.ts";
-import { Rpts_reportStatusDeleteForStep } from "./report-statuses.ts";
+import { PF_showPosition, ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_selectAnswer } from "./unit-report/select-answer.ts";
 import { ActivityStore } from "./visit-store.ts";
 
@@ -14,11 +13,13 @@ export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAns
   await Rpts_loadCaches();
   const flow = await IDB_processFlowRead(flowId);
   ReportState.processFlow.set(flow);
-  await Rpts_selectStore(ActivityStore.getSelectedStore()!.id);
   ReportState.actionType.set(step);
   ReportState.processFlowType.set("location");
   const [first] = flow?.questions ?? [];
+  const saved = (await IDB_taskReportRead(step.id))?.report;
+  const isAnswered = saved?.type === "location-issue" && saved.processFlow[0]?.question === first?.id;
+  await Rpts_selectStore(ActivityStore.getSelectedStore()!.id, isAnswered ? saved : undefined);
   if (!first) return;
-  await Rpts_reportStatusDeleteForStep(step.id); // it came from the answer before
+  PF_showPosition(0); // what the answer before has brought about is taken back
   await Rpts_selectAnswer(first.id, answer);
 }

@@ -1,6 +1,11 @@
 import { Util_unique } from "../../../base/util/collections.ts";
-import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { PF_addIssuePhotos, PF_addIssues, PF_setIssueNote } from "./process-flow/reported-issues.ts";
+import type { ReportedIssue, UnitInstance } from "../../../storage/rows/unit-report.ts";
+import {
+  PF_addIssuePhotos,
+  PF_addIssues,
+  PF_removeIssues,
+  PF_setIssueNote,
+} from "./process-flow/reported-issues.ts";
 import { answeredSteps } from "./process-flow/trail.ts";
 
 // Units get issues, photos and a note also besides their answers. These stay when an answer is corrected.
@@ -28,6 +33,20 @@ export function noteAdded(
     steps,
   };
   return { ...unit, added };
+}
+
+/** Takes off issues that came without an answer, once nothing else is said of them. */
+export function withoutEmptyIssues(unit: UnitInstance, answered: ReadonlySet<number>): UnitInstance {
+  const { added, reportedIssues } = unit;
+  if (!added) return unit;
+  const isEmpty = ({ issue, fix }: ReportedIssue) =>
+    added.issues.includes(issue.id) && !answered.has(issue.id) && !issue.value && !issue.note && !fix;
+  const empty = reportedIssues.filter(isEmpty).map(({ issue }) => issue.id);
+  return {
+    ...unit,
+    reportedIssues: PF_removeIssues(reportedIssues, empty),
+    added: { ...added, issues: added.issues.filter((id) => !empty.includes(id)) },
+  };
 }
 
 /** Puts on again what the unit got when it had that many answers. */

@@ -238,6 +238,30 @@ test("a note and photos outlast the correction of answers before them, and stay 
   ]);
 });
 
+test("with the last photo go the faults that only came with it", async () => {
+  const chosen: ProcessFlowAnswer = { type: "choice", value: [3] };
+  const flow = flowOf(
+    question(1, "select-issue", [toQuestion(2)]),
+    question(2, "numeric", [toEnd], { issue: 4 }),
+  );
+  openUnitReport(7, flow, newUnitReport([11]));
+  ReportState.allowedIssues.set(new Set([3, 4, 5, 6]));
+  select(11);
+  await Rpts_saveImages([], [21]);
+  for (const [id, answer] of [[1, chosen] as const, [2, number(2)] as const]) {
+    select(11);
+    await Rpts_selectAnswer(id, answer);
+  }
+  const issues = () => unitOf(11).reportedIssues.map(({ issue }) => issue.id);
+  expect(issues()).toEqual([3, 4, 5, 6]);
+  select(11);
+  await Rpts_saveImages([21], []);
+  expect(issues()).toEqual([3, 4]);
+  select(11);
+  await Rpts_selectAnswer(2, number(3));
+  expect(issues()).toEqual([3, 4]);
+});
+
 test("who looks at a finished unit changes nothing, until another answer there takes the place of all since", async () => {
   const broken: ProcessFlowRoute = { ...toEnd, type: "equals", value: true, add: { issues: [5] } };
   openUnitReport(

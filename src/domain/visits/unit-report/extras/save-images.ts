@@ -2,13 +2,14 @@ import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../../report-state.ts";
-import { noteAdded } from "../added.ts";
+import { noteAdded, withoutEmptyIssues } from "../added.ts";
 import {
   ExhaustiveAnswerKey,
   Rpts_buildExhaustiveAnswers,
   Rpts_mergeExhaustiveAnswers,
   removePhotosFromAnswers,
 } from "../exhaustive-answers.ts";
+import { answeredIssues } from "../process-flow/answered-issues.ts";
 import { PF_addIssuePhotos, PF_addIssues } from "../process-flow/reported-issues.ts";
 import { photosOf } from "../selection.ts";
 import { finishSelected } from "./finish-selected.ts";
@@ -23,7 +24,15 @@ export async function Rpts_saveImages(before: Photos, after: Photos): Promise<vo
   const allowed = [...ReportState.allowedIssues.get()];
   const label = I18N_slug(ReportState.actionType.get()?.name) ?? "";
   await finishSelected(
-    (unit) => withPhotos(withoutPhotos(unit, deleted), taken, photosOf(unit).length === 0 ? allowed : []),
+    (unit) => {
+      const changed = withPhotos(
+        withoutPhotos(unit, deleted),
+        taken,
+        photosOf(unit).length === 0 ? allowed : [],
+      );
+      const hasLost = deleted.length > 0 && photosOf(changed).length === 0;
+      return hasLost ? withoutEmptyIssues(changed, issuesOfAnswers(changed)) : changed;
+    },
     async (activityId, units) => {
       const instances = units.map(({ instanceId }) => instanceId);
       await removePhotosFromAnswers(activityId, instances, deleted);
@@ -44,6 +53,11 @@ export async function Rpts_saveImages(before: Photos, after: Photos): Promise<vo
   );
   ReportState.actionUnits.set([]);
   Rpts_emitChange();
+}
+
+function issuesOfAnswers({ processFlow }: UnitInstance): ReadonlySet<number> {
+  const flow = ReportState.processFlow.get();
+  return flow ? answeredIssues(flow, processFlow) : new Set();
 }
 
 function withPhotos(unit: UnitInstance, taken: Photos, allowed: readonly number[]): UnitInstance {
