@@ -1,8 +1,8 @@
 import { Util_unique } from "../../base/util/collections.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_transaction } from "../../storage/legacy-db/raw.ts";
-import type { SmartDataItem, SmartDataReference } from "../../storage/rows/smart-data.ts";
-import type { LocalSmartData } from "./merge-groups.ts";
+import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/rows/smart-data.ts";
+import { type LocalSmartData, mergeGroups } from "./merge-groups.ts";
 import { SD_referenceKey, type SmartDataRequest } from "./records.ts";
 
 /** What the device holds for the requests, and its own copies of the received items. */
@@ -22,4 +22,10 @@ export function readLocalSmartData(
     );
     return { linked, items: new Map(items.flatMap((item) => (item ? [[item.id, item]] : []))) };
   });
+}
+
+/** What the device itself knows of a combination of subjects at this moment. */
+export async function SD_readLocalItems(spec: SmartDataSpec): Promise<SmartDataItem[]> {
+  const requests = [{ spec }];
+  return mergeGroups(requests, await readLocalSmartData(requests), [])[0]!.data;
 }

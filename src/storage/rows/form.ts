@@ -41,6 +41,8 @@ export type FormQuestion = {
   valid?: boolean;
   /** What is wrong, when it is more than a missing answer. */
   errorText?: string[];
+  /** The answer as the question has found or left it in smart data. */
+  knownAnswer?: string;
   /** The picture of a signature that is not confirmed yet. */
   tempSigData?: string;
 };

@@ -2,7 +2,7 @@ import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { toFormResult } from "../form-result.ts";
-import { Form_saveLocationSmartData } from "../forms/save-smart-answers.ts";
+import { Form_saveLocationSmartData, Form_withKnownAnswers } from "../forms/save-smart-answers.ts";
 import { Acti_changeStep, Acti_finishTask } from "../steps.ts";
 import { saveTaskReportData } from "../task-reports.ts";
 import { ActivityStore } from "../visit-store.ts";
@@ -12,11 +12,12 @@ import { timelineNote } from "./timeline-note.ts";
 export async function Acti_saveFormTask(step: ActionType, confirmed: boolean): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.saveFormTask" });
   const visitId = ActivityStore.getVisitId();
-  const form = ActivityStore.getForm()?.forms ?? [];
+  const filled = ActivityStore.getForm()?.forms ?? [];
+  const form = confirmed ? Form_withKnownAnswers(filled) : filled;
   const note = step.options?.generateTimelineNote ? { note: timelineNote(form) || undefined } : {};
   await saveTaskReportData(step.id, { type: "location-form", forms: form.map(toFormResult) });
   await Acti_changeStep(step.id, { form, ...note }, visitId);
   if (!confirmed) return;
-  Form_saveLocationSmartData(form).catch(err);
+  Form_saveLocationSmartData(filled).catch(err);
   await Acti_finishTask(step.id, visitId);
 }

@@ -4,14 +4,14 @@ import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { SD_fetchSmartData } from "../../smart-data/fetch-smart-data.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { Form_computeCalculations } from "./calculations.ts";
-import { changeQuestions } from "./form-answers.ts";
+import { changeQuestions, isUnanswered } from "./form-answers.ts";
 import { loadSmartData } from "./load-smart-data.ts";
 import { Form_applyLocationSmartData, Form_applyUnitSmartData } from "./smart-answers.ts";
 
-/** What a form knows by itself when it is opened: its calculations, and dates that mean this moment. */
+/** What a form knows by itself when it is opened: its calculations, and dates that mean this moment, until somebody corrects them. */
 export function Form_prefillForms(forms: readonly Form[], units: readonly UnitInstance[] | null): Form[] {
   return changeQuestions(Form_computeCalculations(forms, units), (question) => {
-    if (question.type !== "date" || question.prefill !== "now") return question;
+    if (question.type !== "date" || question.prefill !== "now" || !isUnanswered(question)) return question;
     const now = new Date();
     return { ...question, data: question.includeTime ? now : new Date(now.setHours(0, 0, 0, 0)) };
   });

@@ -1,10 +1,13 @@
-import type { Form } from "../../../storage/rows/form.ts";
+import { Util_taskQueue } from "../../../base/util/async.ts";
+import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
 import type { SmartDataItem, SmartDataSpec } from "../../../storage/rows/smart-data.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { SD_fetchSmartData } from "../../smart-data/fetch-smart-data.ts";
 import { SD_addLocalItem, SD_editLocalItem, SD_storeShownItem } from "../../smart-data/local-changes.ts";
-import { SD_referenceKey } from "../../smart-data/records.ts";
+import { SD_readLocalItems } from "../../smart-data/read-local.ts";
+import { SD_referenceKey, type SmartDataGroup } from "../../smart-data/records.ts";
 import { ActivityStore } from "../visit-store.ts";
+import { changeQuestions } from "./form-answers.ts";
 import { loadSmartData } from "./load-smart-data.ts";
 import { Form_answerToText, isSameText, itemsFor, targetSpec } from "./smart-answers.ts";
 
@@ -17,12 +20,9 @@ export async function Form_saveLocationSmartData(
   forms: readonly Form[],
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
-  const locationId = ActivityStore.getSelectedStore()?.id;
-  const answers = smartAnswers(forms);
-  const groups = answers.length > 0 && (await loadSmartData(null, fetchSmartData));
-  if (!groups || locationId === undefined) return;
-  const spec = targetSpec("location", { locationId });
-  await writeAll(answers.map(({ key, text }) => ({ key, text, spec, items: groups[0]?.data ?? [] })));
+  await writeAnswers(forms, null, fetchSmartData, ({ key, text }, groups, locationId) => [
+    { key, text, spec: targetSpec("location", { locationId }), items: groups[0]?.data ?? [] },
+  ]);
 }
 
 /** Keeps the answers of smart questions with the units, the location, or the units there. */
@@ -31,11 +31,7 @@ export async function Form_saveUnitSmartData(
   units: readonly UnitInstance[],
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
-  const locationId = ActivityStore.getSelectedStore()?.id;
-  const answers = smartAnswers(forms);
-  const groups = answers.length > 0 && (await loadSmartData(units, fetchSmartData));
-  if (!groups || locationId === undefined) return;
-  const writes = answers.flatMap(({ key, text, target }): Write[] =>
+  await writeAnswers(forms, units, fetchSmartData, ({ key, text, target }, groups, locationId) =>
     units.flatMap(({ unit: { id: unitId } }) =>
       target
         ? {
@@ -47,17 +43,48 @@ export async function Form_saveUnitSmartData(
         : [],
     ),
   );
-  await writeAll(writes);
 }
 
-function smartAnswers(forms: readonly Form[]) {
-  return forms.flatMap(({ questions }) =>
-    questions.flatMap((question) => {
-      const { key, target } = question.smartData ?? {};
-      const text = key && question.data ? Form_answerToText(question) : undefined;
-      return key && text !== undefined ? [{ key, target, text }] : [];
+/** The forms as they are to be stored when their smart answers are written: the next time only a new one is. */
+export const Form_withKnownAnswers = (forms: readonly Form[]): Form[] =>
+  changeQuestions(forms, (question) => {
+    const text = newAnswer(question);
+    return text === undefined ? question : { ...question, knownAnswer: text };
+  });
+
+/** What has not come from smart data, or been written there: the office may have changed that since. */
+function newAnswer(question: FormQuestion): string | undefined {
+  const text = question.smartData?.key && question.data ? Form_answerToText(question) : undefined;
+  return text === question.knownAnswer ? undefined : text;
+}
+
+type SmartAnswer = { key: string; text: string } & Pick<NonNullable<FormQuestion["smartData"]>, "target">;
+type ToWrites = (answer: SmartAnswer, groups: readonly SmartDataGroup[], locationId: number) => Write[];
+
+/** An answer and its correction are written in that order, whichever has loaded first. */
+const inTurn = Util_taskQueue();
+
+async function writeAnswers(
+  forms: readonly Form[],
+  units: readonly UnitInstance[] | null,
+  fetchSmartData: typeof SD_fetchSmartData,
+  toWrites: ToWrites,
+): Promise<void> {
+  const location = ActivityStore.getSelectedStore();
+  const answers = forms.flatMap(({ questions }) =>
+    questions.flatMap((question): SmartAnswer | [] => {
+      const text = newAnswer(question);
+      return text === undefined
+        ? []
+        : { key: question.smartData!.key!, target: question.smartData!.target, text };
     }),
   );
+  if (!location || answers.length === 0) return;
+  const loading = loadSmartData(units, fetchSmartData);
+  await inTurn(async () => {
+    const groups = await loading;
+    if (groups) await writeAll(answers.flatMap((answer) => toWrites(answer, groups, location.id)));
+  });
 }
 
 /** One write for each target and key: several units share their location. Of several answers the last one counts. */
@@ -68,7 +95,9 @@ async function writeAll(writes: readonly Write[]): Promise<void> {
 }
 
 async function write({ key, text, spec, items }: Write): Promise<void> {
-  const known = items.find((item) => item.type === "text" && isSameText(item.key, key));
+  const isKnown = (item: SmartDataItem) => item.type === "text" && isSameText(item.key, key);
+  // The write before may have added it since these items were loaded.
+  const known = items.find(isKnown) ?? (await SD_readLocalItems(spec)).find(isKnown);
   if (!known) {
     await SD_addLocalItem(spec, { key, value: text, type: "text", source: "user", date: new Date() });
     return;

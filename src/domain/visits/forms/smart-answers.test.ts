@@ -41,6 +41,10 @@ test.each([
     [["Colour", "ink"]],
     undefined,
   ],
+  ["a number written with a comma", smart("number"), [["Colour", " 12,5"]], "12.5"],
+  ["no number that its field cannot show", smart("number"), [["Colour", "12 kg"]], undefined],
+  ["a yes, however it is written", smart("yesno"), [["Colour", "Yes"]], "yes"],
+  ["no answer besides yes and no", smart("yesno"), [["Colour", "maybe"]], undefined],
 ] as const)("a question about the location gets %s", (_name, asked, known, data) => {
   const [filled] = Form_applyLocationSmartData([form(1, asked)], items(...(known as any)));
   expect(filled!.questions[0]!.data).toBe(data);
@@ -49,7 +53,7 @@ test.each([
 test("a question that was marked as missing is no longer so once it is filled", () => {
   const asked = smart("text", { mandatory: true, valid: false });
   const [filled] = Form_applyLocationSmartData([form(1, asked)], items(["Colour", "red"]));
-  expect(filled!.questions[0]).toEqual({ ...asked, data: "red", valid: true });
+  expect(filled!.questions[0]).toEqual({ ...asked, data: "red", knownAnswer: "red", valid: true });
 });
 
 /** What a question gets when the units' groups hold these values. */

@@ -92,7 +92,8 @@ function fillUnanswered(
     const key = question.smartData?.key;
     if (!key || question.data) return question;
     const filled = fill(question, key);
-    return filled.data ? { ...filled, valid: true } : filled; // it may be marked as missing already
+    if (!filled.data) return filled;
+    return { ...filled, knownAnswer: Form_answerToText(filled), valid: true }; // it may be marked as missing already
   });
 }
 
@@ -108,19 +109,28 @@ const withOptions = (question: FormQuestion, labels: string[]): FormQuestion => 
   dataSources: labels.map((label, index) => ({ id: index, label, data: {}, position: index })),
 });
 
+/** Takes over only what the field of the question can show: nobody would see, or could correct, anything else. */
 export function Form_textToAnswer(text: string, question: FormQuestion): FormQuestion {
   switch (question.type) {
     case "question":
     case "text":
-    case "number":
-    case "yesno":
       return { ...question, data: text };
+    case "number":
+      return { ...question, data: numberText(text) };
+    case "yesno":
+      return { ...question, data: ["yes", "no"].find((answer) => isSameText(answer, text)) };
     case "select":
     case "radio":
       return { ...question, data: optionWith(question, (label) => isSameText(label, text))?.id };
     default:
       return question;
   }
+}
+
+/** As a number field holds it. */
+function numberText(text: string): string | undefined {
+  const number = String(text).trim().replace(",", ".");
+  return /^-?\d+(\.\d+)?$/.test(number) ? number : undefined;
 }
 
 function optionWith(

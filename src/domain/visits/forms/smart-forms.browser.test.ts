@@ -14,7 +14,11 @@ import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Form_updateQuestion } from "./form-state.ts";
 import { Form_openForms } from "./open-forms.ts";
-import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "./save-smart-answers.ts";
+import {
+  Form_saveLocationSmartData,
+  Form_saveUnitSmartData,
+  Form_withKnownAnswers,
+} from "./save-smart-answers.ts";
 import { Acti_startFormTask } from "./start-form-task.ts";
 import { form, question, sum, unitWith } from "./test-forms.ts";
 
@@ -78,6 +82,13 @@ test("what comes late for one unit does not reach the form of another", async ()
   await expect.poll(answers).toEqual(["of pump B"]);
 });
 
+test("a date that means this moment stays as somebody has corrected it", () => {
+  const [corrected, open] = [new Date("2026-03-01T08:15"), question(2, "date", { prefill: "now" })];
+  const date = question(1, "date", { prefill: "now", includeTime: true, data: corrected });
+  Form_openForms([form(1, date, open)], null);
+  expect(answers()).toEqual([corrected, expect.any(Date)]);
+});
+
 /** What the next sync sends. */
 async function sent() {
   const calls: unknown[][] = [];
@@ -99,6 +110,28 @@ test("a changed answer changes the item that it came from, also one that only th
   await reply(item(9, " opening hours", "9-5"));
   await saving;
   expect(await sent()).toEqual([["v2.smartData.edit", { id: 9, key: "Opening Hours", value: "8-4" }]]);
+});
+
+test("an answer that nobody has changed is not written over what the office has made of it", async () => {
+  const { fetchSmartData, reply } = slowServer();
+  Form_openForms([form(1, hours)], null, { fetchSmartData });
+  await reply(item(9, "Opening hours", "9-5"));
+  await expect.poll(answers).toEqual(["9-5"]);
+  const { forms } = ActivityStore.getForm()!;
+  await Form_saveLocationSmartData(forms, { fetchSmartData });
+  const corrected = [form(1, { ...forms[0]!.questions[0]!, data: "8-4" })];
+  await Form_saveLocationSmartData(Form_withKnownAnswers(corrected), { fetchSmartData });
+  expect(await sent()).toEqual([]);
+});
+
+test("of an answer and its correction the correction stays, also when it has loaded first", async () => {
+  const { fetchSmartData, reply } = slowServer();
+  const saveHours = (data: string, fetch: typeof SD_fetchSmartData) =>
+    Form_saveLocationSmartData([form(1, { ...hours, data })], { fetchSmartData: fetch });
+  const saving = [saveHours("9-5", fetchSmartData), saveHours("8-4", async () => [{ spec: [], data: [] }])];
+  await reply();
+  await Promise.all(saving);
+  expect((await IDB_smartDatasReadAll()).map(({ value }) => value)).toEqual(["8-4"]);
 });
 
 test("answers are written back once for each target, while the next form is open", async () => {

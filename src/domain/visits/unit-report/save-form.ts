@@ -1,6 +1,10 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { Form_isChanged, Form_send } from "../forms/form-state.ts";
-import { Form_saveLocationSmartData, Form_saveUnitSmartData } from "../forms/save-smart-answers.ts";
+import {
+  Form_saveLocationSmartData,
+  Form_saveUnitSmartData,
+  Form_withKnownAnswers,
+} from "../forms/save-smart-answers.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_saveWithoutContinue } from "./select-answer.ts";
@@ -10,9 +14,11 @@ export const currentForms = () => ActivityStore.getForm()?.forms ?? [];
 /** Keeps the answers of the open form that say something lasting about the units or the location. */
 export function Rpts_saveFormSmartData(): void {
   Logg_trackEvent("Start", { label: "report.saveFormSmartData" });
-  const type = ReportState.processFlowType.get();
-  if (type === "location") void Form_saveLocationSmartData(currentForms());
-  if (type === "units") void Form_saveUnitSmartData(currentForms(), ReportState.actionUnits.get());
+  const [forms, type] = [currentForms(), ReportState.processFlowType.get()];
+  if (type === "location") void Form_saveLocationSmartData(forms);
+  if (type === "units") void Form_saveUnitSmartData(forms, ReportState.actionUnits.get());
+  const state = ActivityStore.getForm();
+  if (state) ActivityStore.setForm({ ...state, forms: Form_withKnownAnswers(forms) });
 }
 
 /** Keeps the open form as the answer to its question, without moving on. */

@@ -7,7 +7,10 @@ import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
-import { Form_saveUnitSmartData } from "../../../domain/visits/forms/save-smart-answers.ts";
+import {
+  Form_saveUnitSmartData,
+  Form_withKnownAnswers,
+} from "../../../domain/visits/forms/save-smart-answers.ts";
 import { openAnswers } from "../../../domain/visits/unit-form/open-unit-form.ts";
 import { changeUnits } from "../../../domain/visits/unit-form/save-units.ts";
 import { Rpts_mergeExhaustiveAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
@@ -66,7 +69,7 @@ export function UF_UnitForm({ header, step, unit }: Props) {
 async function saveUnit(step: ActionType, { instanceId }: UnitInstance): Promise<void> {
   const forms = ActivityStore.getForm()?.forms ?? [];
   const units = ActivityStore.getDisplayUnits().map((one) =>
-    one.instanceId === instanceId ? { ...one, forms: [forms] } : one,
+    one.instanceId === instanceId ? { ...one, forms: [Form_withKnownAnswers(forms)] } : one,
   );
   await changeUnits(step, units);
   Form_saveUnitSmartData(
