@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { AnswerType } from "../src/engine/answer-model.ts";
+import type { AnswerType, FlowAnswer } from "../src/engine/answer-model.ts";
 import { statusesOf, step } from "../workspace/demo/building/flows.ts";
 import type { Workflow } from "../workspace/records.ts";
 import { inApp } from "./running-app.ts";
@@ -15,9 +15,10 @@ const workflow = (id: number, name: string, elements: Parameters<typeof step>[2]
 const text = (id: string) => ({ id, type: "text-capture" as const, label: id });
 
 const repairs = { id: "repairs", type: "flow" as const, label: "Repairs", procedure: 5, workflow: 4 };
+const photos = { id: "photos", type: "photo" as const, label: "Photos", kind: "photo" as const };
 
 const workflows = [
-  workflow(3, "Morning round", [text("weather"), text("pier"), repairs]),
+  workflow(3, "Morning round", [text("weather"), text("pier"), photos, repairs]),
   workflow(4, "Repair", [text("part"), text("cost"), repairs]),
 ];
 
@@ -49,6 +50,9 @@ export class Colleague {
     this.page = page;
   }
 
+  /** Where each photo and repair belongs that this person has added to a list. */
+  readonly added = new Map<string, { report: string; element: string }>();
+
   /** Gives the new report's id. */
   startRound(): Promise<string> {
     return inApp(this.page, async ({ Flow_saveReport, WF_getWorkflow, createLogger }) => {
@@ -72,19 +76,25 @@ export class Colleague {
       },
       parent,
     );
-    await this.#listRepairs(parent);
+    await this.#change(parent, "repairs", "reports", { added: id });
+    this.added.set(id, { report: parent, element: "repairs" });
     return id;
   }
 
   async answer(report: string, element: string, value: string): Promise<void> {
-    await this.#give(report, element, "text-capture", value);
+    await this.#change(report, element, "text-capture", { value });
+  }
+
+  async addPhoto(report: string, photo: string): Promise<void> {
+    await this.#change(report, "photos", "extensible-files", { added: { type: "PhotoFile", photo } });
+    this.added.set(photo, { report, element: "photos" });
   }
 
   /** Presses Done: a repair goes back to where it was started from, a round is handed over. */
   async finish(report: string): Promise<void> {
     this.finished.add(report);
     const { workflow, parentClientId } = await this.#row(report);
-    await this.#give(report, `section ${workflow.id}`, "section", "completed");
+    await this.#change(report, `section ${workflow.id}`, "section", { value: "completed" });
     await inApp(
       this.page,
       async ({ Flow_getFullReport, Flow_reportDone, markReportAsCompleted, createLogger }, given) => {
@@ -101,7 +111,7 @@ export class Colleague {
     this.cancelled.add(report);
     await inApp(this.page, ({ Flow_cancelReport }, id) => Flow_cancelReport(id), report);
     const { parentClientId } = await this.#row(report);
-    if (parentClientId) await this.#listRepairs(parentClientId);
+    if (parentClientId) await this.#change(parentClientId, "repairs", "reports", { removed: report });
   }
 
   invite(report: string, person: number): Promise<void> {
@@ -151,34 +161,31 @@ export class Colleague {
     return inApp(this.page, async ({ main }, id) => (await main.flowReports().get(id))!, report);
   }
 
-  /** The repairs that were started from the report, and not cancelled, are its answer. */
-  async #listRepairs(parent: string): Promise<void> {
-    const repairs = await inApp(
-      this.page,
-      ({ main }, id) =>
-        main
-          .flowReports()
-          .filter(({ parentClientId, status }) => parentClientId === id && status !== "cancelled")
-          .primaryKeys(),
-      parent,
-    );
-    await this.#give(parent, "repairs", "reports", repairs);
-  }
-
-  async #give(report: string, element: string, type: AnswerType, value: unknown): Promise<void> {
+  /** Answers an element, or changes the list that it holds now, as its widget does. */
+  async #change(report: string, element: string, type: AnswerType, change: Change): Promise<void> {
     const id = await inApp(
       this.page,
-      async ({ main, createAnswerBase, markReportAsIncomplete, createLogger }, { report, ...given }) => {
+      async (
+        { main, createAnswerBase, newestAnswers, Flow_saveAnswer },
+        { report, element, type, change },
+      ) => {
         const earlier = await main.flowAnswers().where({ report }).toArray();
-        const base = createAnswerBase(report, { id: given.element }, null, earlier);
-        const { type, value } = given;
-        await main.flowAnswers().put({ ...base, type, value, uploadState: "pendingUpload" } as any);
-        const isRepair = (await main.flowReports().get(report))?.parentClientId;
-        if (isRepair) await markReportAsIncomplete(createLogger("test"), report);
+        const current = newestAnswers(earlier).get(element);
+        const list = (current?.value ?? []) as unknown[];
+        const value =
+          "value" in change
+            ? change.value
+            : "added" in change
+              ? [...list, change.added]
+              : list.filter((item) => item !== change.removed);
+        const base = createAnswerBase(report, { id: element }, current, earlier);
+        await Flow_saveAnswer({ ...base, type, value } as FlowAnswer);
         return base.id;
       },
-      { report, element, type, value },
+      { report, element, type, change },
     );
     this.answers.set(id, report);
   }
 }
+
+type Change = { value: unknown } | { added: unknown } | { removed: string };

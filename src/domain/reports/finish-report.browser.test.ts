@@ -8,9 +8,8 @@ import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { doneReports, flowAnswers, flowReports, posts } from "../../storage/main-db/main-db.ts";
 import { Flow_cancelReport } from "./cancel-report.ts";
 import { Flow_saveReport } from "./create-report.ts";
-import { Flow_reportDone, markReportAsCompleted, markReportAsIncomplete } from "./finish-report.ts";
+import { Flow_reportDone, markReportAsCompleted } from "./finish-report.ts";
 import { Flow_getFullReport } from "./load-report.ts";
-import { type ReportUpdate, ReportUpdateBus } from "./report-updates.ts";
 import { Flow_createSubTask } from "./sub-tasks.ts";
 import { giveAnswer, openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
 
@@ -32,8 +31,8 @@ async function startSubTask(parentClientId: string): Promise<string> {
   return Flow_createSubTask({ ...ids, subjectUnitId: null, parentSubjectUnitId: null });
 }
 
-async function completeSubTask(reportId: string): Promise<void> {
-  await complete(reportId);
+async function completeSubTask(reportId: string, answers = "completed"): Promise<void> {
+  if (answers === "completed") await complete(reportId);
   const { flowSummary } = (await Flow_getFullReport(logger, reportId))!;
   await markReportAsCompleted(logger, reportId, flowSummary);
 }
@@ -108,22 +107,17 @@ test("a shared report is finalised by the server, once it has the answers", asyn
   expect(await IDB_reportsReadAll()).toEqual([]);
 });
 
-test("a sub-task is completed, and open again with a new answer, unless it is cancelled", async () => {
+test("a sub-task is completed, unless it was changed after its Done or is cancelled", async () => {
   shareReports(true);
   const id = await startSubTask(await Flow_saveReport(logger, 5, round));
-  await completeSubTask(id);
-  expect(await flowReports().get(id)).toMatchObject({ status: "completed", uploadState: "pendingUpload" });
-  await flowAnswers().toCollection().modify({ uploadState: "uploaded" });
-  const updates: ReportUpdate[] = [];
-  ReportUpdateBus.subscribe((update) => void updates.push(update));
-  for (const _ of ["opens it", "finds it open"]) await markReportAsIncomplete(logger, id);
-  expect(await flowReports().get(id)).toMatchObject({ status: "open", completedDate: null });
-  expect(updates).toEqual([{ type: "OpenStateChangeUpdate", reportId: id, openState: "open" }]);
-  const { flowSummary } = (await Flow_getFullReport(logger, id))!;
-  await markReportAsCompleted(logger, id, flowSummary);
-  expect((await flowReports().get(id))!.uploadState).toBe("pendingUploadAndFinalisation");
-  await Flow_cancelReport(id);
-  await markReportAsIncomplete(logger, id);
-  await markReportAsCompleted(logger, id, flowSummary);
-  expect((await flowReports().get(id))!.status).toBe("cancelled");
+  const statusAfter = async (step: () => Promise<unknown>) => {
+    await step();
+    return (await flowReports().get(id))!.status;
+  };
+  await complete(id);
+  await giveAnswer(id, "repairs", "reports", []);
+  expect(await statusAfter(() => completeSubTask(id, "as it is"))).toBe("open");
+  expect(await statusAfter(() => completeSubTask(id))).toBe("completed");
+  expect(await statusAfter(() => Flow_cancelReport(id))).toBe("cancelled");
+  expect(await statusAfter(() => completeSubTask(id))).toBe("cancelled");
 });

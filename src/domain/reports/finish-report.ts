@@ -12,10 +12,9 @@ import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-
 import type { Post } from "../../storage/rows/post.ts";
 import { Sync_sync } from "../../sync/ask.ts";
 import { Uplo_prunePhotos } from "../../sync/uploads/photos.ts";
-import { completeStored, reopenStored } from "./life/complete.ts";
+import { completeStored } from "./life/complete.ts";
 import { finaliseReport } from "./life/finalise.ts";
 import type { FullFlowReport } from "./report-records.ts";
-import { Flow_publishOpenStateChange } from "./report-updates.ts";
 
 /** Done: the report is handed over, the person is taken on, and a sync runs. */
 export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void> {
@@ -46,28 +45,17 @@ function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, pos
   }
 }
 
-/** For a sub-task: it goes back to its parent. */
+/** For a sub-task: it goes back to its parent. One that was changed after its Done is still open. */
 export async function markReportAsCompleted(
   logger: Logger,
   reportId: string,
   { completedDate }: SectionSummary,
 ): Promise<void> {
+  if (!completedDate)
+    return logger.log("report has been changed after its end", { reportClientId: reportId });
   logger.log("marking report as completed", { reportClientId: reportId });
   await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () =>
     completeStored(reportId, completedDate),
   );
   logger.log("marked report as completed", { reportClientId: reportId });
-}
-
-/** For a sub-task that has a new answer. One that has been cancelled stays so. */
-export async function markReportAsIncomplete(logger: Logger, reportId: string): Promise<void> {
-  logger.log("marking report as incompleted", { reportClientId: reportId });
-  const before = await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () => {
-    const report = await flowReports().get(reportId);
-    await reopenStored(reportId);
-    return report?.status;
-  });
-  logger.log("marked report as incompleted", { reportClientId: reportId });
-  // The parent may be on the screen already, and must not be finished without it.
-  if (before === "completed") Flow_publishOpenStateChange(reportId, "open");
 }

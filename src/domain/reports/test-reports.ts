@@ -2,12 +2,14 @@ import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-dev
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import type { AnswerType, AnswerValues, FlowAnswer } from "../../engine/answer-model.ts";
+import { newestAnswers } from "../../engine/answers.ts";
 import { section, step } from "../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
-import { DB_handle, flowAnswers, procedures, reportStatus } from "../../storage/main-db/main-db.ts";
+import { DB_handle, procedures, reportStatus } from "../../storage/main-db/main-db.ts";
 import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
 import { createAnswerBase } from "./new-answers.ts";
 import { Flow_getReportAnswers } from "./report-answers.ts";
+import { Flow_saveAnswer } from "./save-answer.ts";
 
 /** What a report of these tests runs. It starts sub-tasks of its own kind. */
 export const round: SyncFlowWorkflow = {
@@ -48,8 +50,8 @@ export async function giveAnswer<Type extends AnswerType>(
   value: AnswerValues[Type],
 ): Promise<void> {
   const earlier = await Flow_getReportAnswers(reportId);
-  const base = createAnswerBase(reportId, { id: element }, null, earlier);
-  await flowAnswers().put({ ...base, type, value, uploadState: "pendingUpload" } as FlowAnswer);
+  const base = createAnswerBase(reportId, { id: element }, newestAnswers(earlier).get(element), earlier);
+  await Flow_saveAnswer({ ...base, type, value } as FlowAnswer);
 }
 
 /** Lets no new row into the table, as when the device is full, until the given function is called. */

@@ -6,7 +6,7 @@ import { uploadStateOnceAnswered } from "./completion-state.ts";
 // For transactions over reports and answers. A report that has been cancelled stays so.
 
 /** Completes the report as it is stored now. Gives false for one that has been cancelled. */
-export const completeStored = (reportId: string, completedDate: Date | null): Promise<boolean> =>
+export const completeStored = (reportId: string, completedDate: Date): Promise<boolean> =>
   change(reportId, { status: "completed", completedDate });
 
 export const reopenStored = (reportId: string): Promise<boolean> =>

@@ -74,22 +74,6 @@ test("the flow is evaluated once for each answer, however much the page asks of 
   }
 });
 
-test.each([
-  // A text may still be on its way when the report around it ends.
-  ["completed", "open", "open"],
-  ["completed", "completed", "completed"],
-  ["cancelled", "open", "cancelled"],
-] as const)(
-  "after an answer a %s sub-task, its root %s, is %s, on the page, too",
-  async (openState, progenitorOpenState, next) => {
-    const subTask = reportOf(flow, { parentClientId: "parent", openState, progenitorOpenState });
-    const { execution, calls } = await openReport(subTask);
-    await answerElement(execution, name, text("a"));
-    expect(calls.some(([call]) => call === "markReportAsIncomplete")).toBe(next === "open");
-    expect(execution.store.loads.report.mustGet()?.openState).toBe(next);
-  },
-);
-
 const choices = [{ id: "red", label: "Red" }];
 const radio = element("lamp", "radio", { choices });
 const chosen = (type: string, value: unknown) => (base: object) => ({ ...base, type, value }) as FlowAnswer;

@@ -1,4 +1,3 @@
-import { type ExecutionPageReport, isClosed } from "../../../domain/reports/shown-report.ts";
 import type { AnswerBase, FlowAnswer } from "../../../engine/answer-model.ts";
 import { newestAnswers } from "../../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
@@ -46,8 +45,6 @@ async function write(execution: Execution, answer: FlowAnswer): Promise<void> {
     throw error;
   }
   dropReplaced(execution, answer);
-  const report = store.loads.report.mustGet();
-  if (report?.parentClientId && !isClosed(report)) await reopen(execution, report);
 }
 
 /** Of several answers to an element in one visit only the last one stays; those from before are its history. */
@@ -58,13 +55,6 @@ function dropReplaced({ store, evaluation, ownAnswerIds }: Execution, { oldAnswe
     evaluation.carryOver(list, rest);
     return rest;
   });
-}
-
-/** An answer to a completed sub-task opens it again. One that was cancelled meanwhile stays so. */
-async function reopen({ store, services }: Execution, { id }: ExecutionPageReport): Promise<void> {
-  await services.markReportAsIncomplete(services.deps.createLogger("ExecutionPage.createAnswer"), id);
-  if (store.loads.report.mustGet()?.openState !== "completed") return;
-  store.loads.report.update((report) => report && { ...report, openState: "open" });
 }
 
 function showNext({ store, evaluation, place }: Execution, answeredId: string): void {

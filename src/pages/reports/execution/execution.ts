@@ -44,6 +44,7 @@ export type ExecutionServices = {
     oldAnswer: FlowAnswer | undefined,
     answers: FlowAnswer[],
   ): AnswerBase;
+  /** Opens a completed sub-task again. */
   writeAnswer(answer: FlowAnswer): Promise<void>;
   /** For whoever shows the report by now. */
   publishAnswer(answer: FlowAnswer): void;
@@ -51,7 +52,6 @@ export type ExecutionServices = {
   saveUnitSubject(reportId: string, unitId: number): Promise<void>;
   createSubtask(task: NewSubTask): Promise<string>;
   markReportAsCompleted(logger: Logger, reportId: string, summary: SectionSummary): Promise<void>;
-  markReportAsIncomplete(logger: Logger, reportId: string): Promise<void>;
   /** Whether the device itself has the content of all files of the report. */
   keepsAllFiles(): Promise<boolean>;
   tellOfFullDevice(choices: { onTryAgain(): void; onFinish(): void }): void;

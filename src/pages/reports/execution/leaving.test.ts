@@ -54,7 +54,6 @@ test("Done of a sub-task hands over when it was completed, and leads to its pare
   const completedDate = stored.at(-1)!.timestamp;
   expect(calls).toEqual([
     done,
-    ["markReportAsIncomplete", "report"],
     ["markReportAsCompleted", "report", expect.objectContaining({ completedDate })],
     ["routeToExecutionPage", "parent", { comingFromSubTask: "report" }],
   ]);

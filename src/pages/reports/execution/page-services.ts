@@ -10,11 +10,12 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import { Util_compact } from "../../../base/util/collections.ts";
 import { Flow_cancelReport } from "../../../domain/reports/cancel-report.ts";
 import { saveTitle, saveUnitSubject } from "../../../domain/reports/change-report.ts";
-import { markReportAsCompleted, markReportAsIncomplete } from "../../../domain/reports/finish-report.ts";
+import { markReportAsCompleted } from "../../../domain/reports/finish-report.ts";
 import { Flow_getReportFilesMeta } from "../../../domain/reports/load-report.ts";
 import { createAnswerBase } from "../../../domain/reports/new-answers.ts";
 import { Flow_getReportAnswers } from "../../../domain/reports/report-answers.ts";
 import { Flow_publishNewAnswers, ReportUpdateBus } from "../../../domain/reports/report-updates.ts";
+import { Flow_saveAnswer } from "../../../domain/reports/save-answer.ts";
 import { Flow_createSubTask } from "../../../domain/reports/sub-tasks.ts";
 import { Unit_lookupByBarcode } from "../../../domain/workflows/unit-barcode.ts";
 import {
@@ -35,7 +36,6 @@ import { Rout_setTodoReturn } from "../../../router/tab-returns.ts";
 import { User_getActiveProfiles } from "../../../session/user.ts";
 import { IDB_unitTypeRead } from "../../../storage/legacy-db/repositories.ts";
 import { DB_lookup } from "../../../storage/main-db/lookup.ts";
-import { flowAnswers } from "../../../storage/main-db/main-db.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
 import type { Workflow } from "../../../storage/rows/workflow.ts";
 import { readBlob } from "../../../sync/uploads/content.ts";
@@ -117,7 +117,7 @@ export function pageServices(kind: () => ReportKind): PageServices {
     createAnswerBase: (element, oldAnswer, answers) =>
       createAnswerBase(reportId, element, oldAnswer, answers),
     writeAnswer: async (answer) => {
-      await flowAnswers().put({ ...answer, uploadState: "pendingUpload" });
+      await Flow_saveAnswer(answer);
       kind().afterWriteAnswer?.();
     },
     publishAnswer: (answer) => Flow_publishNewAnswers(reportId, [answer]),
@@ -126,7 +126,6 @@ export function pageServices(kind: () => ReportKind): PageServices {
     createSubtask: Flow_createSubTask,
     deleteSubtask: Flow_cancelReport,
     markReportAsCompleted,
-    markReportAsIncomplete,
     keepsAllFiles: () => Uplo_keepsAllFiles(reportId),
     tellOfFullDevice,
     onDone: (summary, title) => kind().onDone(summary, title),

@@ -72,7 +72,6 @@ export function fakeServices(
     saveUnitSubject: recorded("saveUnitSubject"),
     createSubtask: async () => "sub-task",
     markReportAsCompleted: recorded("markReportAsCompleted"),
-    markReportAsIncomplete: recorded("markReportAsIncomplete"),
     keepsAllFiles: async () => true,
     tellOfFullDevice: () => {},
     onDone: async () => void calls.push(["onDone"]),

@@ -1,0 +1,51 @@
+import type { ExtensibleFile, FlowAnswer } from "./answer-model.ts";
+import { Flow_extensibleFileId } from "./answers.ts";
+import { isDeepEqual } from "./deep-equal.ts";
+
+// People add to these elements at the same time, each to the list that their own device knows.
+
+export type ListAnswer = Extract<FlowAnswer, { type: "extensible-files" | "files-select" | "reports" }>;
+
+type Item = ExtensibleFile | string;
+
+export const isListAnswer = (answer: FlowAnswer): answer is ListAnswer =>
+  answer.type === "extensible-files" || answer.type === "files-select" || answer.type === "reports";
+
+/**
+ * What the element of these answers should hold: all that any of them ever held, less what one of them took away from
+ * the answer before it. Null when its newest answer holds just that. Every device comes to the same.
+ */
+export function joinedList(answers: readonly ListAnswer[]): Item[] | null {
+  const inOrder = [...answers].sort((a, b) => a.timestamp.getTime() - b.timestamp.getTime());
+  const lists = new Map(inOrder.map((answer) => [answer.id, itemsOf(answer)]));
+  const joined = new Map<string, Item>();
+  const removed = new Set<string>();
+  for (const { id, oldAnswer } of inOrder) {
+    const items = lists.get(id)!;
+    const before = lists.get(oldAnswer ?? "") ?? new Map<string, Item>();
+    for (const [key, item] of items) {
+      const isDrawnOn = drawingOn(item) && drawingOn(item) !== drawingOn(before.get(key));
+      if (!joined.has(key) || isDrawnOn) joined.set(key, item);
+    }
+    for (const key of before.keys()) if (!items.has(key)) removed.add(key);
+  }
+  for (const key of removed) joined.delete(key);
+
+  const isJoined = (answer: ListAnswer) => {
+    const items = lists.get(answer.id)!;
+    return (
+      items.size === joined.size && [...joined].every(([key, item]) => isDeepEqual(items.get(key), item))
+    );
+  };
+  const last = inOrder.at(-1)?.timestamp.getTime();
+  const newest = inOrder.filter(({ timestamp }) => timestamp.getTime() === last); // two devices may have joined them
+  return newest.every(isJoined) ? null : [...joined.values()];
+}
+
+function itemsOf({ value }: ListAnswer): Map<string, Item> {
+  const items: Item[] = value ?? [];
+  return new Map(items.map((item) => [typeof item === "string" ? item : Flow_extensibleFileId(item), item]));
+}
+
+const drawingOn = (item: Item | undefined): string | undefined =>
+  typeof item === "object" && item.type === "PhotoFile" ? item.annotation : undefined;
