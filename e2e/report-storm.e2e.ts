@@ -1,3 +1,4 @@
+import { newestAnswer } from "../workspace/areas/labelled-answers.ts";
 import { findReport, isFinal } from "../workspace/areas/report-tree.ts";
 import type { Report } from "../workspace/records.ts";
 import type { Workspace } from "../workspace/workspace.ts";
@@ -61,6 +62,7 @@ async function workOn(person: Colleague, text: string, random: Random): Promise<
   else if (luck < 0.15) await person.invite(id, 3);
   else if (luck < (isRepair ? 0.25 : 0.16)) await person.cancel(id);
   else if (luck < (isRepair ? 0.5 : 0.2) && isReady) await person.finish(id);
+  else if (luck < 0.7) await person.addPhoto(id, text);
   else await person.answer(id, random.pick(isRepair ? ["part", "cost"] : ["weather", "pier"]), text);
 }
 
@@ -101,4 +103,15 @@ async function checkOn(person: Colleague, other: Colleague, workspace: Workspace
     return !answers.get(id) && report && !isCancelled(report) && !other.finished.has(root);
   });
   expect(lost).toEqual([]);
+
+  const isListed = (item: string, { report, element }: { report: string; element: string }) => {
+    const ofReport = answers.all().filter((answer) => answer.report === report);
+    return JSON.stringify(newestAnswer(ofReport, element)?.value).includes(item);
+  };
+  const unlisted = [...person.added].filter(([item, place]) => {
+    const report = findReport(workspace, place.report);
+    const isOpen = report && !isCancelled(report) && !isFinal(workspace, report);
+    return isOpen && !other.cancelled.has(item) && !person.cancelled.has(item) && !isListed(item, place);
+  });
+  expect(unlisted).toEqual([]);
 }

@@ -58,14 +58,20 @@ test.each<[string, store: string, row: object, oneLocation: boolean, locations: 
   expect(await Sync_hasUnsyncedData()).toBe(false);
 });
 
-test("a shared report with an answer that waits, until it is cancelled", async () => {
+test("a shared report with an answer that waits, for as long as the server may take it", async () => {
   const report = { id: "1", collaborators: {}, uploadState: "uploaded" };
-  await DB_handle().table("flowReports").put(report);
   await DB_handle().table("flowAnswers").put({ id: "a", report: "1", uploadState: "pendingUpload" });
-  expect(await Sync_hasUnsyncedData()).toBe(true);
-  const cancelled = { ...report, status: "cancelled", uploadState: "pendingUpload" }; // along with its root
-  await DB_handle().table("flowReports").put(cancelled);
-  expect(await Sync_hasUnsyncedData()).toBe(false);
+  for (const [own, isUnsynced] of [
+    [{}, true],
+    [{ status: "cancelled", uploadState: "pendingUpload" }, false], // along with its root
+    [{ status: "unassigned" }, false],
+    [{ status: "open", doesNotNeedUpdates: true }, false],
+  ] as const) {
+    await DB_handle()
+      .table("flowReports")
+      .put({ ...report, ...own });
+    expect(await Sync_hasUnsyncedData()).toBe(isUnsynced);
+  }
 });
 
 test("a text action that was begun, for as long as it can still be finished", async () => {

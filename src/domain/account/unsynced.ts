@@ -49,8 +49,10 @@ export async function Sync_hasUnsyncedData(): Promise<boolean> {
 }
 
 async function hasUnsyncedFlowReport(): Promise<boolean> {
-  const isUnsynced = async ({ id, collaborators, uploadState, status }: FlowReport) => {
+  const isUnsynced = async (report: FlowReport) => {
+    const { id, collaborators, uploadState, status, doesNotNeedUpdates } = report;
     if (!collaborators) return status === "open";
+    if (doesNotNeedUpdates || status === "unassigned") return false; // the server takes no more answers
     if (status === "cancelled") return uploadState === "pendingCancel"; // its answers are not sent any more
     return uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id));
   };

@@ -9,7 +9,7 @@ beforeAll(() => {
   deviceDBInitialise();
 });
 
-test("reports go with their answers two days after their end, unless an answer waits", async () => {
+test("reports go with their answers two days after their end, unless an answer waits that the server may take", async () => {
   const now = new Date(2026, 4, 10, 12);
   const done = (id: string, completedDate: Date) => ({
     ...{ id, completedDate, status: "completed", uploadState: "uploaded" },
@@ -19,6 +19,7 @@ test("reports go with their answers two days after their end, unless an answer w
     done("old", new Date(2026, 4, 8, 11, 59)),
     done("recent", new Date(2026, 4, 8, 13)),
     done("waits", new Date(2026, 3, 1)),
+    { ...done("ended", new Date(2026, 3, 1)), doesNotNeedUpdates: true },
   ] as any);
   const ofReport = (report: string, uploadState: "pendingUpload" | "uploaded") =>
     answer("a", "number", 1, 1, { id: report, report, uploadState });
@@ -26,6 +27,7 @@ test("reports go with their answers two days after their end, unless an answer w
     ofReport("old", "uploaded"),
     ofReport("recent", "uploaded"),
     ofReport("waits", "pendingUpload"),
+    ofReport("ended", "pendingUpload"),
   ]);
   await Flow_reportsPrune({ now });
   const kept = ["recent", "waits"];

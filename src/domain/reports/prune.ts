@@ -24,11 +24,11 @@ export async function Flow_reportsPrune({ now = new Date() } = {}): Promise<void
   await Uplo_releaseGroups(logger, ids);
 }
 
-/** Answers of a report of one person never leave by themselves. */
+/** Answers of a report of one person never leave by themselves, and to a finished tree the server takes none. */
 async function withUnsentAnswers(reports: FlowReport[]): Promise<Set<string>> {
   const unsent = new Set<string>();
-  for (const { id, collaborators } of reports) {
-    if (collaborators && (await Flow_hasPendingAnswers(id))) unsent.add(id);
+  for (const { id, collaborators, doesNotNeedUpdates } of reports) {
+    if (collaborators && !doesNotNeedUpdates && (await Flow_hasPendingAnswers(id))) unsent.add(id);
   }
   return unsent;
 }

@@ -51,9 +51,10 @@ test.each<[string, Record<string, Partial<FlowReport>>, string[]]>([
       done: { ...shared, ...sub, ...completed, completedDate: hours(1) },
       left: { ...shared, ...sub, ...open },
       onServer: { ...shared, ...sub, ...open, serverId: 3 },
+      ended: { ...shared, ...sub, ...open, serverId: 4, doesNotNeedUpdates: true },
       unsent: { ...shared, ...sub, ...completed },
     },
-    ["root", "done", "left"],
+    ["root", "done", "left", "ended"],
   ],
   [
     "gone already, its sub-tasks not",

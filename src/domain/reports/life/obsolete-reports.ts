@@ -30,7 +30,8 @@ export function obsoleteReports(
     if (!root) return obsoleteRoots.has(report.id);
     if (!obsoleteRoots.has(root)) return !known.has(root) && hasEnded(report) && isSent(report);
     // The server may still tell of an open one that it has.
-    return report.status === "open" ? report.serverId === undefined : isSent(report);
+    const isForgotten = report.doesNotNeedUpdates || report.serverId === undefined;
+    return report.status === "open" ? isForgotten : isSent(report);
   };
   return reports.filter(isObsolete).map(({ id }) => id);
 }

@@ -1,4 +1,6 @@
 import { doneReports, flowAnswers, flowReports, posts } from "../../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../../storage/rows/flow-report.ts";
+import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
 import { Flow_publishNewAnswers, Flow_publishOpenStateChange } from "../report-updates.ts";
 import { fetchFilesMeta } from "./fetch-files-meta.ts";
 import { refreshFromAnswers } from "./refresh-from-answers.ts";
@@ -11,15 +13,23 @@ export async function fetchChanges(run: SyncRun, id: string): Promise<void> {
   if (!report) return;
   const changes = await run.api.getOngoingReportChanges(id, report.lastSyncTime);
   const tables = [flowReports(), flowAnswers(), posts(), doneReports()];
-  const stored = await run.change(tables, () => storeChanges(id, changes));
+  const isInDoubt = !!report.parentClientId && report.status === "completed" && changes.state !== "completed";
+  const rootSection = isInDoubt ? await rootSectionOf(run, report) : null;
+  const stored = await run.change(tables, () => storeChanges(id, changes, rootSection));
   if (!stored) return;
-  const { before, after, newAnswers } = stored;
+  const { before, after, ended, newAnswers } = stored;
   if (after.status !== before.status) {
     run.logger.log(`report has gone from ${before.status} to ${after.status}`, { reportClientId: id });
-    Flow_publishOpenStateChange(id, after.status);
+    for (const changed of [after, ...ended]) Flow_publishOpenStateChange(changed.id, changed.status);
   }
   // First, so that the screens can name the files that the answers bring.
   await fetchFilesMeta(run, id);
   if (newAnswers.length > 0) Flow_publishNewAnswers(id, newAnswers);
   if (changes.answers?.length) await refreshFromAnswers(run, id);
+}
+
+/** The section whose completion ends the report. */
+async function rootSectionOf({ logger }: SyncRun, report: FlowReport): Promise<string | null> {
+  const workflow = await WF_resolveWorkflow(logger, report.workflow).catch(() => null);
+  return workflow?.flow.id ?? null;
 }

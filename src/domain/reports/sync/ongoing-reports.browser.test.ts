@@ -150,6 +150,47 @@ test.each([
   expect((await stored())?.uploadState).toBe(uploadState);
 });
 
+test.each([
+  ["is open again after a colleague's answer", 3, "open"],
+  ["stays completed when the server lacks only its end", 1, "completed"],
+] as const)("a sub-task that was completed %s", async (_, answeredAt, status) => {
+  const below = { id: "task", parentClientId: "report", progenitorClientId: "report" };
+  await flowReports().bulkPut([report(), report({ ...completed, ...below })]);
+  await doneReports().put({ clientId: "task" } as any);
+  await flowAnswers().put(answer("root", "section", "completed", 2, { report: "task" }));
+  const theirs = answer("name", "text-capture", "Pier", answeredAt, { report: "task" });
+  const opened = { syncTime: start, state: "open", userCollaborators: [ann.id] };
+  const getOngoingReportChanges = (id: string) => ({ ...opened, answers: id === "task" ? [theirs] : [] });
+  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges }));
+  expect((await stored("task"))?.status).toBe(status);
+  expect(await doneReports().count()).toBe(status === "open" ? 0 : 1);
+});
+
+test("what was left open below a report ends with it, and the pages hear of it", async () => {
+  const below = { parentClientId: "report", progenitorClientId: "report" };
+  await flowReports().bulkPut([
+    report(),
+    report({ ...below, id: "known", serverId: 7 }),
+    report({ ...below, id: "new", uploadState: "pendingUpload" }),
+  ]);
+  const getOngoingReportChanges = (id: string) => ({
+    ...{ syncTime: start, userCollaborators: [ann.id] },
+    state: id === "report" ? "completed" : "open",
+  });
+  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges }));
+  const ends = updates.flatMap((update) =>
+    update.type === "OpenStateChangeUpdate" ? [[update.reportId, update.openState]] : [],
+  );
+  expect(ends).toEqual([
+    ["report", "completed"],
+    ["known", "completed"],
+    ["new", "cancelled"],
+  ]);
+  const rows = await flowReports().toArray();
+  expect(Object.fromEntries(rows.map(({ id, status }) => [id, status]))).toEqual(Object.fromEntries(ends));
+  expect(rows.every(({ doesNotNeedUpdates }) => doesNotNeedUpdates)).toBe(true);
+});
+
 test("what the person does during a request stays", async () => {
   await flowReports().put(report({ collaborators: { invited: [7], accepted: [1] } }));
   await flowAnswers().put(answer("a", "number", 1, 1, waits));
@@ -191,6 +232,24 @@ test("colleagues' answers are stored and told of once, and the device's own keep
     { type: "ReportSynced", reportId: "report", parentClientId: null },
   ]);
   expect((await stored())?.lastSyncTime).toEqual(start);
+});
+
+test.each([
+  ["open", ["mine", "theirs"]],
+  ["completed", ["theirs"]],
+] as const)("both people's files are in a report that the server calls %s: %j", async (state, fileIds) => {
+  await flowReports().put(report());
+  await flowAnswers().put(answer("plans", "files-select", ["mine"], 1));
+  const theirs = answer("plans", "files-select", ["theirs"], 2);
+  const changes = { syncTime: start, state, answers: [theirs] };
+  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges: () => changes }));
+  const newest = (await flowAnswers().toCollection().sortBy("timestamp")).at(-1)!;
+  expect(newest.value).toEqual(fileIds);
+  const news = updates.flatMap((update) => (update.type === "NewAnswersUpdate" ? update.newAnswers : []));
+  expect(news.at(-1)).toEqual(newest);
+  if (state === "completed") return;
+  const timestamp = new Date(theirs.timestamp.getTime() + 1);
+  expect(newest).toMatchObject({ ...waits, timestamp, oldAnswer: theirs.id, report: "report", user: ann.id });
 });
 
 test("a colleague's answers name a report with a subject, and end its sub-task", async () => {

@@ -6,13 +6,19 @@ import { withServerChanges } from "./server-changes.ts";
 const now = new Date(2);
 const syncTime = new Date(3);
 const report = (status: FlowReportStatus) =>
-  ({ status, reportStatusId: 4, collaborators: { invited: [8], accepted: [1] } }) as FlowReport;
+  ({
+    ...{ status, uploadState: "uploaded", reportStatusId: 4 },
+    collaborators: { invited: [8], accepted: [1] },
+  }) as FlowReport;
 
 const change = (
   status: FlowReportStatus,
   changes: Partial<OngoingReportChanges>,
-  hasPendingAnswers = false,
-) => withServerChanges(report(status), { syncTime, ...changes }, { userId: 1, now, hasPendingAnswers });
+  { hasPendingAnswers = false, isTakenUpAgain = false } = {},
+) => {
+  const circumstances = { userId: 1, now, hasPendingAnswers, isTakenUpAgain };
+  return withServerChanges(report(status), { syncTime, ...changes }, circumstances);
+};
 
 test.each<[FlowReportStatus, Partial<OngoingReportChanges>, Partial<FlowReport>]>([
   ["open", { state: "completed", userCollaborators: [] }, { status: "completed", completedDate: now }],
@@ -29,9 +35,17 @@ test.each<[FlowReportStatus, Partial<OngoingReportChanges>, Partial<FlowReport>]
   expect(JSON.parse(JSON.stringify(found))).toEqual(JSON.parse(JSON.stringify(expected)));
 });
 
-test("a report with an answer of this moment stays open until the server has decided about that", () => {
-  expect(change("open", { state: "completed" }, true).status).toBe("open");
-  expect(change("open", { state: "cancelled" }, true).status).toBe("cancelled");
+test("a report with an answer of this moment stays as it is until the server has decided about that", () => {
+  const waits = { hasPendingAnswers: true };
+  expect(change("open", { state: "completed" }, waits).status).toBe("open");
+  expect(change("open", { state: "cancelled" }, waits).status).toBe("cancelled");
+  const opened: Partial<OngoingReportChanges> = { state: "open", userCollaborators: [1] };
+  expect(change("completed", opened, { isTakenUpAgain: true })).toMatchObject({
+    status: "open",
+    completedDate: null,
+  });
+  expect(change("completed", opened, { ...waits, isTakenUpAgain: true }).status).toBe("completed");
+  expect(change("completed", opened).status).toBe("completed");
 });
 
 test("who is invited stays invited, and what the server leaves out stays as it was", () => {

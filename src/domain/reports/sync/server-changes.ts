@@ -1,7 +1,13 @@
 import type { OngoingReportChanges } from "../../../api/wire.ts";
 import type { FlowReport, FlowReportStatus } from "../../../storage/rows/flow-report.ts";
 
-type Circumstances = { userId: number; now: Date; hasPendingAnswers: boolean };
+type Circumstances = {
+  userId: number;
+  now: Date;
+  hasPendingAnswers: boolean;
+  /** Somebody has answered in the completed sub-task. */
+  isTakenUpAgain: boolean;
+};
 
 /** The report as it stands after what the server tells of it. */
 export function withServerChanges(
@@ -13,7 +19,7 @@ export function withServerChanges(
   const { invited = [], accepted = [] } = report.collaborators ?? {};
   return {
     ...report,
-    ...statusChange(report.status, serverStatus(changes, circumstances.userId), circumstances),
+    ...statusChange(report, serverStatus(changes, circumstances.userId), circumstances),
     lastSyncTime: syncTime,
     collaborators: { invited, accepted: userCollaborators ?? accepted },
     reportStatusId: reportStatusId ?? report.reportStatusId,
@@ -29,13 +35,19 @@ function serverStatus(
   return userCollaborators.includes(userId) ? "open" : "unassigned";
 }
 
-/** What ended on the device stays ended: the server hears of it, and refuses it if need be. */
+/**
+ * What ended on the device stays ended: the server hears of it, and refuses it if need be. Only a sub-task that the
+ * server had known as completed opens again with a colleague's answer.
+ */
 function statusChange(
-  from: FlowReportStatus,
+  { status: from, uploadState }: FlowReport,
   to: FlowReportStatus | null,
-  { now, hasPendingAnswers }: Circumstances,
+  { now, hasPendingAnswers, isTakenUpAgain }: Circumstances,
 ): Partial<FlowReport> {
   if (from === "unassigned" && to === "open") return { status: to, unassignedDate: null };
+  if (from === "completed" && to === "open" && isTakenUpAgain) {
+    return uploadState === "uploaded" && !hasPendingAnswers ? { status: to, completedDate: null } : {};
+  }
   if (from !== "open") return {};
   switch (to) {
     case "completed":

@@ -1,35 +1,64 @@
 import type { OngoingReportChanges } from "../../../api/wire.ts";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
+import { newestAnswers } from "../../../engine/answers.ts";
 import { User_get } from "../../../session/user.ts";
 import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { putRows } from "../../../sync/put-rows.ts";
-import { Post_setReportPostInProgress, Post_setReportPostStatus } from "../../posts/report-post.ts";
-import { Todo_doneReportRow, Todo_putDoneReport } from "../done-reports.ts";
+import { Post_setReportPostStatus } from "../../posts/report-post.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
+import { Flow_getReportAnswers } from "../report-answers.ts";
+import { joinLists } from "./join-lists.ts";
 import { noteAnswersSent } from "./send-answers.ts";
 import { withServerChanges } from "./server-changes.ts";
+import { endSubTasks, storeStatus } from "./store-status.ts";
 
-type Stored = { before: FlowReport; after: FlowReport; newAnswers: FlowAnswer[] };
+type Stored = {
+  before: FlowReport;
+  after: FlowReport;
+  /** The sub-tasks that have ended with the report. */
+  ended: FlowReport[];
+  newAnswers: FlowAnswer[];
+};
 
 /** Takes over what the server tells of a report. For one transaction: the time of the next changes moves with them. */
-export async function storeChanges(id: string, changes: OngoingReportChanges): Promise<Stored | null> {
+export async function storeChanges(
+  id: string,
+  changes: OngoingReportChanges,
+  /** Known only of a completed sub-task that the server does not call completed. */
+  rootSection: string | null,
+): Promise<Stored | null> {
   const newAnswers = await storeAnswers(id, changes.answers ?? []);
   const before = await flowReports().get(id);
   if (!before) return null;
-  const userId = User_get()!.id;
   const now = new Date();
-  const hasPendingAnswers = await Flow_hasPendingAnswers(id);
-  const after = withServerChanges(before, changes, { userId, now, hasPendingAnswers });
-  await flowReports().put(after);
-  const { status, reportStatusId } = after;
-  if (status !== before.status) await Post_setReportPostInProgress(id, status !== "completed");
+  const after = withServerChanges(before, changes, {
+    userId: User_get()!.id,
+    now,
+    hasPendingAnswers: await Flow_hasPendingAnswers(id),
+    isTakenUpAgain: await isTakenUpAgain(before, rootSection),
+  });
+  const { reportStatusId } = after;
+  const hasNewStatus = after.status !== before.status;
+  await (hasNewStatus ? storeStatus(after) : flowReports().put(after));
   if (reportStatusId !== before.reportStatusId) await Post_setReportPostStatus(id, reportStatusId);
-  if (status === "completed" && before.status === "open") {
-    const finished = { ...after, reportClientId: id, endDate: now };
-    await Todo_putDoneReport(Todo_doneReportRow(finished, { userId }));
-  }
-  return { before, after, newAnswers };
+  const ended = hasNewStatus ? await endSubTasks(after, now) : [];
+  // Last: an answer that waits would have kept the report from following the server.
+  const joined = await joinLists(after, newAnswers);
+  return { before, after, ended, newAnswers: [...newAnswers, ...joined] };
+}
+
+/** Whether a sub-task was answered after its end, while its root is open. */
+async function isTakenUpAgain(
+  { id, progenitorClientId }: FlowReport,
+  rootSection: string | null,
+): Promise<boolean> {
+  if (!rootSection) return false;
+  const root = await flowReports().get(progenitorClientId ?? "");
+  if (root?.status !== "open") return false;
+  const answers = await Flow_getReportAnswers(id);
+  const end = newestAnswers(answers).get(rootSection);
+  return answers.some(({ timestamp }) => !end || timestamp > end.timestamp);
 }
 
 /** Gives those that are new here. Of its own the device only learns that they have arrived. */
