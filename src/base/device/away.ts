@@ -3,6 +3,15 @@ import { Util_second } from "../util/time.ts";
 /** The cameras, scanners and choosers that are open over the app, each with the time at which it was opened. */
 const open = new Map<symbol, number>();
 
+let lastReturn = 0;
+
+/** When the person last came back, with a picture or without: they are at work then. */
+export const Plat_lastReturn = (): number => lastReturn;
+
+export function noteReturn(): void {
+  lastReturn = Date.now();
+}
+
 /** Whether the person is in a camera or a chooser, from which they come back to what they were doing. */
 export function Plat_isAway(): boolean {
   return open.size > 0;
@@ -17,6 +26,7 @@ export async function whileAway<Answer>(ask: () => Promise<Answer>): Promise<Ans
     return await ask();
   } finally {
     open.delete(visit);
+    noteReturn();
   }
 }
 

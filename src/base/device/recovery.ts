@@ -1,4 +1,5 @@
 import { err } from "../log/crash-report.ts";
+import { noteReturn } from "./away.ts";
 import { Plat_isAndroid } from "./host.ts";
 import { askShell } from "./patience.ts";
 
@@ -27,7 +28,10 @@ export function Plat_acceptResumeResult(
   pending: ResumeResult | null | undefined,
   { reportError = err } = {},
 ): void {
-  if (pending?.status === "OK") pendingResult = pending.result;
+  if (pending?.status === "OK") {
+    pendingResult = pending.result;
+    noteReturn();
+  }
   if (pending?.status === "Error") reportError(pending.result, { extra: pending });
 }
 

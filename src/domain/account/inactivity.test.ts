@@ -17,8 +17,7 @@ const check = (own: object) => {
     settings: async () => ({ on: true, timeInMins: 1.5 }),
     lastActivity: async () => minutesAgo(2) as Date | undefined,
     openVisit: async () => undefined,
-    hasUnsyncedData: async () => false,
-    logout,
+    loadSignOut: async () => ({ hasUnsyncedData: async () => false, logout }),
     ...own,
   };
   return { logout, done: Auth_checkInactivity(deps) };
@@ -28,9 +27,11 @@ test.each<[string, object, logouts: number, timers: number]>([
   ["the time is over", {}, 1, 0],
   ["switched off", { settings: async () => ({ on: false, timeInMins: 1 }) }, 0, 0],
   ["a visit is open", { openVisit: async () => ({}) }, 0, 0],
-  ["something is not sent", { hasUnsyncedData: async () => true }, 0, 0],
+  ["something is not sent", { loadSignOut: async () => ({ hasUnsyncedData: async () => true }) }, 0, 0],
   ["input a minute ago", { lastActivity: async () => minutesAgo(1) }, 0, 1],
   ["no input known", { lastActivity: async () => undefined }, 0, 1],
+  ["somebody is in the camera", { isAway: () => true }, 0, 1],
+  ["a picture came a minute ago", { lastReturn: () => minutesAgo(1).getTime() }, 0, 1],
   ["a read fails", { openVisit: async () => Promise.reject(new Error("gone")) }, 0, 1],
 ])("%s", async (_name, own, logouts, timers) => {
   const { logout, done } = check(own);
@@ -47,6 +48,16 @@ test("checks again when the rest of the time is over", async () => {
   expect(logout).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(70_000);
   expect(logout).toHaveBeenCalledOnce();
+});
+
+test("input while the sign-out is being prepared stops it", async () => {
+  let last = minutesAgo(2);
+  const openVisit = async () => {
+    last = now;
+  };
+  const { logout, done } = check({ lastActivity: async () => last, openVisit });
+  await done;
+  expect([logout.mock.calls.length, vi.getTimerCount()]).toEqual([0, 1]);
 });
 
 test("nobody signed in: no timer", async () => {

@@ -1,3 +1,4 @@
+import { Plat_isAway, Plat_lastReturn } from "../../base/device/away.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_hour, Util_longestTimer, Util_minute } from "../../base/util/time.ts";
 import { User_isLoggedIn } from "../../session/user.ts";
@@ -16,9 +17,19 @@ type Deps = {
   settings: typeof Auth_getInactivitySettings;
   lastActivity: () => Promise<Date | undefined>;
   openVisit: () => Promise<unknown>;
-  hasUnsyncedData: () => Promise<boolean>;
-  logout: () => Promise<void>;
+  isAway: typeof Plat_isAway;
+  lastReturn: typeof Plat_lastReturn;
+  loadSignOut: typeof loadSignOut;
 };
+
+/** Each start checks, and hardly ever gets this far. */
+async function loadSignOut() {
+  const [{ Sync_hasUnsyncedData }, { Auth_logout }] = await Promise.all([
+    import("./unsynced.ts"),
+    import("./logout.ts"),
+  ]);
+  return { hasUnsyncedData: Sync_hasUnsyncedData, logout: Auth_logout };
+}
 
 /** Signs out after a time without input, unless work is open or unsent. Never fails to its caller. */
 export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<void> {
@@ -26,9 +37,9 @@ export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<vo
     settings = Auth_getInactivitySettings,
     lastActivity = DB_lookup("lastActivity").get,
     openVisit = Rpts_openReportRead,
-    // Each start checks, and hardly ever gets this far.
-    hasUnsyncedData = async () => (await import("./unsynced.ts")).Sync_hasUnsyncedData(),
-    logout = async () => (await import("./logout.ts")).Auth_logout(),
+    isAway = Plat_isAway,
+    lastReturn = Plat_lastReturn,
+    loadSignOut: load = loadSignOut,
   } = deps;
   const checkAgainIn = (milliseconds: number) => {
     clearTimeout(timer);
@@ -40,11 +51,18 @@ export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<vo
   try {
     const { on, timeInMins } = await settings();
     if (!on) return;
-    const now = Date.now();
-    const last = (await lastActivity())?.getTime() ?? now;
-    const remaining = last + timeInMins * Util_minute - now;
-    if (remaining > 0) return checkAgainIn(remaining);
+    const remaining = async () => {
+      if (isAway()) return Util_minute; // in the phone's camera, say: it may take longer than the set time
+      const last = (await lastActivity())?.getTime() ?? Date.now();
+      return Math.max(last, lastReturn()) + timeInMins * Util_minute - Date.now();
+    };
+    const early = await remaining();
+    if (early > 0) return checkAgainIn(early);
+    // All that takes time comes first: the person may begin something meanwhile.
+    const { hasUnsyncedData, logout } = await load();
     if ((await openVisit()) || (await hasUnsyncedData())) return;
+    const late = await remaining();
+    if (late > 0) return checkAgainIn(late);
     logout().catch(simpleError);
   } catch (error) {
     simpleError(error);
