@@ -24,7 +24,7 @@ function login(user: User, failing?: string) {
   const deps = {
     seen: {} as Record<string, unknown[]>,
     fetchUser: step("fetchUser", user),
-    keepWorkOf: step("keepWorkOf", true),
+    keepWorkOf: step("keepWorkOf", leaving),
     cleanse: step("cleanse", undefined),
     sendKeptWork: step("sendKeptWork", undefined),
     download: step("download", { time: new Date(1), units: [] }),
@@ -34,6 +34,7 @@ function login(user: User, failing?: string) {
   return { steps, deps };
 }
 
+const leaving = { userId: ann.id, customerId: acme.id };
 const everything = [
   "fetchUser",
   "keepWorkOf",
@@ -58,7 +59,7 @@ test("for somebody else the earlier person's work is kept, and then the device i
   await Auth_loginSync(bus, deps);
   expect(steps).toEqual(everything);
   expect(deps.seen.keepWorkOf).toEqual([{ accessToken: null, customer: acme, user: ann }]);
-  expect(deps.seen.cleanse).toEqual([{ workIsSaved: true }]);
+  expect(deps.seen.cleanse).toEqual([{ workIsSaved: true, leaving }]);
   expect(DS_getData()).toMatchObject({ accessToken: "new", customer: acme, user: ben });
 });
 

@@ -90,8 +90,8 @@ async function takeOver(bus: Bus, logger: Logger, goesOn: () => boolean, deps: D
     return;
   }
 
-  const workIsSaved = await deps.keepWorkOf(previous);
-  await deps.cleanse({ workIsSaved });
+  const leaving = await deps.keepWorkOf(previous);
+  await deps.cleanse(leaving ? { workIsSaved: true, leaving } : {});
   if (!goesOn()) return;
   DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));
   await makeCurrent(user, customer!);

@@ -9,7 +9,7 @@ import {
   fileChunks,
   uploads,
 } from "../../storage/device-db/device-db.ts";
-import { posts } from "../../storage/main-db/main-db.ts";
+import { flowReports, posts } from "../../storage/main-db/main-db.ts";
 import { Auth_logout, Auth_safeLogout } from "./logout.ts";
 import { Auth_recentUsers } from "./recent-users.ts";
 import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
@@ -60,6 +60,7 @@ test("a safe logout saves first, and keeps the saved work's files", async () => 
   const steps: string[] = [];
   const step = (name: string) => async () => void steps.push(name);
   await Auth_safeLogout({
+    sendReports: step("send"),
     saveInProgressData: step("in progress"),
     saveCompletedData: step("completed"),
     cleanse: (options) => {
@@ -67,9 +68,24 @@ test("a safe logout saves first, and keeps the saved work's files", async () => 
       return Auth_cleanse(options, { confirmSavedCopies: step("confirm") });
     },
   });
-  expect(steps).toEqual(["in progress", "completed", "cleanse", "confirm"]);
+  expect(steps).toEqual(["send", "in progress", "completed", "cleanse", "confirm"]);
   expect(DS_getData()).toMatchObject({ auth: { status: "ready" }, safeLogout: { status: "ready" } });
   expect([await posts().count(), await filesLeft()]).toEqual([0, 2]);
+});
+
+test("sent files leave the device with their owner, but for those of kept work", async () => {
+  await uploads()
+    .toCollection()
+    .modify({ status: "Uploaded" } as any);
+  await addFile("of open work", "open");
+  await addFile("on its way", "report");
+  await flowReports().put({ id: "open", status: "open" } as any);
+  await Auth_safeLogout({ sendReports: async () => {} });
+  expect(await uploads().toArray()).toMatchObject([
+    { groupId: "open" },
+    { groupId: "report", canBeDeletedWhenDone: true },
+  ]);
+  expect(await fileChunks().count()).toBe(2);
 });
 
 test("a safe logout that cannot save wipes nothing", async () => {

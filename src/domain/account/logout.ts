@@ -4,6 +4,7 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
+import { presentOwner } from "../../session/work-owner.ts";
 import { Sync_whenIdle } from "../../sync/ask.ts";
 import { whileWorkIsKept } from "../../sync/session.ts";
 import { Flow_sync } from "../reports/flow-sync.ts";
@@ -12,7 +13,7 @@ import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
 import { Auth_unsubscribePushTopic } from "./sign-in/push-topic.ts";
 import { Devi_saveCompletedData } from "./sync/device-data/save-completed-data.ts";
 import { Devi_saveInProgressData } from "./sync/device-data/save-in-progress-data.ts";
-import { Devi_discardSavedCopies } from "./sync/device-data/saved-copies.ts";
+import { Devi_discardSavedCopies, idsOf } from "./sync/device-data/saved-copies.ts";
 
 const uploadPatience = 20 * Util_second;
 
@@ -31,7 +32,7 @@ export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Pro
   const { accessToken, customer, user } = DS_getData();
   void Auth_unsubscribePushTopic();
   // At once: what the person writes while anything else is waited for would be lost without a check.
-  await cleanse(user && customer ? { leaving: { userId: user.id, customerId: customer.id } } : {});
+  await cleanse(user && customer ? { leaving: idsOf(presentOwner()) } : {});
   if (user) await Auth_rememberRecentUser(user);
   if (accessToken) endSession(accessToken);
   DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
@@ -57,7 +58,7 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
       await saveCompletedData();
       await Auth_rememberRecentUser(user);
       void Auth_unsubscribePushTopic();
-      await cleanse({ workIsSaved: true });
+      await cleanse({ workIsSaved: true, leaving: idsOf(presentOwner()) });
     });
     DS_setData("SafeLogoutSuccess", ({ auth }) => ({
       safeLogout: { status: "ready" },

@@ -20,7 +20,12 @@ import { waitAfter } from "./retries.ts";
 import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
 import { holdFile } from "./tabs.ts";
 
-export { Uplo_cleanUp, Uplo_deleteUploads, Uplo_releaseGroups } from "./queue/release.ts";
+export {
+  Uplo_cleanUp,
+  Uplo_deleteUploads,
+  Uplo_releaseGroups,
+  Uplo_releaseUploads,
+} from "./queue/release.ts";
 export { takeUpAbandoned, Uplo_resetTransientUploads } from "./reset.ts";
 
 /** Owns the uploads of this device. It keeps none in memory: each operation reads and writes the table. */

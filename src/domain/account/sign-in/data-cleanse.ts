@@ -1,5 +1,4 @@
 import { Cust_flowImageCacheCleanup } from "../../../base/config/preferences.ts";
-import { Plat_isDevice } from "../../../base/device/host.ts";
 import { askShell } from "../../../base/device/patience.ts";
 import { logout as forgetReportedPerson } from "../../../base/log/crash-report.ts";
 import { Logg_identifyLoggedOut } from "../../../base/log/guides.ts";
@@ -20,15 +19,15 @@ import { Rpts_deleteStateData } from "../../visits/report-state.ts";
 import { ActivityStore } from "../../visits/visit-store.ts";
 import { SettingsStore } from "../settings-store.ts";
 import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
+import { releaseUploadsOf } from "./release-uploads.ts";
 import { replaceDatabases } from "./replace-databases.ts";
-import { deleteUnkeptUploads } from "./unkept-uploads.ts";
 
 const imageFilesPatience = 3000;
 
 type Options = {
   /** The person's unsent work was copied to the device's own database: the copies become the work. */
   workIsSaved?: boolean;
-  /** This person leaves without their unsent work: its files go too. */
+  /** Who leaves: the device need not hold their files any longer. */
   leaving?: Owner;
 };
 
@@ -62,7 +61,7 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     await Promise.all([
       deps.replaceDatabases(),
       Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
-      options.leaving && !Plat_isDevice() && deleteUnkeptUploads(options.leaving),
+      options.leaving && releaseUploadsOf(options.leaving, options),
     ]);
     if (dropsCachedImages) await cachedImages().clear();
     DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));

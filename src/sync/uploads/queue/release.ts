@@ -1,3 +1,4 @@
+import type { Collection } from "dexie";
 import { Plat_removeLocalFile, Plat_resolveLocalFile } from "../../../base/device/files.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
@@ -28,9 +29,23 @@ async function removeDeviceFile(address: string): Promise<void> {
 
 /** The owner of these groups no longer needs their files: each goes once it is finished. Never fails. */
 export async function Uplo_releaseGroups(logger: Logger, groupIds: readonly string[]): Promise<void> {
+  logger.log("releasing uploads for groups", { groupIds });
+  await release(logger, () => uploads().where("groupId").anyOf(groupIds));
+}
+
+/** The same for all that pass the test. */
+export async function Uplo_releaseUploads(
+  logger: Logger,
+  isReleased: (upload: UploadRecord) => boolean,
+): Promise<void> {
+  await release(logger, () => uploads().filter(isReleased));
+}
+
+type Find = () => Collection<UploadRecord, string>;
+
+async function release(logger: Logger, find: Find): Promise<void> {
   try {
-    logger.log("releasing uploads for groups", { groupIds });
-    const released = await markReleased(groupIds);
+    const released = await markReleased(find);
     const unfinished = released.filter((upload) => !Uplo_isFinished(upload));
     const finished = released.filter(Uplo_isFinished);
     if (unfinished.length > 0) {
@@ -44,10 +59,9 @@ export async function Uplo_releaseGroups(logger: Logger, groupIds: readonly stri
 }
 
 /** Finished ones are marked, too: should the app end before they are deleted, its next start does it. */
-function markReleased(groupIds: readonly string[]): Promise<UploadRecord[]> {
+function markReleased(find: Find): Promise<UploadRecord[]> {
   return uploads().db.transaction("rw", uploads(), async () => {
-    const stored = await uploads().where("groupId").anyOf(groupIds).toArray();
-    const released = stored.map((upload) => ({ ...upload, canBeDeletedWhenDone: true }));
+    const released = (await find().toArray()).map((upload) => ({ ...upload, canBeDeletedWhenDone: true }));
     await uploads().bulkPut(released, Uplo_fileIds(released));
     return released;
   });
