@@ -16,6 +16,7 @@ type Kept =
   | "commentCount"
   | "contentType"
   | "status"
+  | "serverSyncTime"
   | (typeof content)[keyof typeof content][number];
 
 /** A post with everything that screens show of it. */
@@ -37,6 +38,7 @@ const always = [
   "commentCount",
   "contentType",
   "status",
+  "serverSyncTime",
 ] as const;
 
 const ofReport = [

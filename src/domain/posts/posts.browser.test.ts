@@ -78,7 +78,6 @@ test("an edit made while the posts are sent stays, and goes with the next run", 
 });
 
 test.each([
-  ['"createdAt" and "lastModifiedAt" must be in the past', { status: "pendingSync", text: "ours" }],
   ['Post must target a "unit", a "location" or a "procedure"', { status: "syncFailed" }],
   [
     "Update was rejected because it's too old or on a deleted post",
@@ -87,6 +86,16 @@ test.each([
 ])("a post refused with: %s", async (reason, expected) => {
   await posts().put(testPost({ id: "late" }));
   expect((await run({ failures: [{ id: "late", reason }] })).stored.late).toMatchObject(expected);
+});
+
+test.each([
+  ["written", day(20), day(10)],
+  ["changed", day(1), day(1)],
+])("a post that was %s while the clock ran ahead goes with the server's time", async (_, own, createdAt) => {
+  await posts().put(testPost({ id: "early", createdAt: own, lastModifiedAt: day(20) }));
+  const failures = [{ id: "early", reason: ErrorMessages.post.dateValidity }];
+  const { early } = (await run({ failures })).stored;
+  expect(early).toMatchObject({ status: "pendingSync", text: "ours", createdAt, lastModifiedAt: day(10) });
 });
 
 test.each<[string, Partial<Post>, Partial<Post>, Partial<Post>]>([

@@ -36,8 +36,8 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
       const sent = new Map(ready.map((post) => [post.id, version(post)]));
       return { ...answer, posts: [...answer.posts, ...newer], sent };
     },
-    write: async ({ posts: changed, failures, sent }) => {
-      await markRefused(failures, sent);
+    write: async ({ posts: changed, failures, syncTime, sent }) => {
+      await markRefused(failures, sent, syncTime);
       const refused = new Set(failures.map(({ id }) => id));
       const received = changed.flatMap((post) => Post_fromServer(post) ?? []);
       const stored = await posts().bulkGet(received.map(({ id }) => id));
@@ -85,12 +85,21 @@ async function fetchNewer({ posts, failures }: Answer, send: typeof Serv_send): 
   return answer?.posts ?? [];
 }
 
-/** A refused post is shown no more. One whose device's clock runs fast is only early: it goes again. */
-async function markRefused(failures: Failure[], sent: Map<string, number>): Promise<void> {
-  const final = failures.filter(({ reason }) => reason !== outdated && reason !== dateValidity);
+/**
+ * A refused post is shown no more. One from a device whose clock runs ahead gets the server's time instead, and goes
+ * again: it would wait until the real time has caught up.
+ */
+async function markRefused(failures: Failure[], sent: Map<string, number>, syncTime: Date): Promise<void> {
+  const reasons = new Map(failures.map(({ id, reason }) => [id, reason]));
   await posts()
     .where(":id")
-    .anyOf(final.map(({ id }) => id))
+    .anyOf([...reasons.keys()])
     .filter((post) => sent.get(post.id) === version(post))
-    .modify({ status: "syncFailed" });
+    .modify((post) => {
+      const reason = reasons.get(post.id);
+      if (reason === dateValidity) {
+        post.lastModifiedAt = syncTime;
+        if (post.createdAt > syncTime) post.createdAt = syncTime;
+      } else if (reason !== outdated) post.status = "syncFailed";
+    });
 }

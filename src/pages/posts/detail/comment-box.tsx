@@ -14,6 +14,11 @@ type Props = {
   onSubmit: (text: CommentContent) => Promise<void>;
 };
 
+/** A change that waits keeps nobody from commenting. */
+function isUnknownToServer({ status, serverSyncTime }: PostView): boolean {
+  return status === "pendingReportUpload" || (status === "pendingSync" && !serverSyncTime);
+}
+
 /** The server takes no comment on a post, and no action of a report, that it doesn't know yet. */
 export function CommentBox({ post, profiles, onSubmit }: Props) {
   const mentionable = PromiseState_useOnMount(Base_commonDeps(), async () =>
@@ -23,7 +28,7 @@ export function CommentBox({ post, profiles, onSubmit }: Props) {
   return mentionable.render((users) => (
     <Post_CommentAdd
       users={users}
-      disabled={post.status === "pendingSync" || post.status === "pendingReportUpload"}
+      disabled={isUnknownToServer(post)}
       onSubmit={onSubmit}
       onNewAction={post.contentType === "report" ? openNewAction : undefined}
     />

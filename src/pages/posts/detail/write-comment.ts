@@ -1,6 +1,7 @@
 import { Serv_send } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
+import { Post_waitsWithChange } from "../../../domain/posts/own-change.ts";
 import { Post_sync } from "../../../domain/posts/sync.ts";
 import { changedNow } from "../../../domain/posts/text-posts.ts";
 import { isDeepEqual } from "../../../engine/deep-equal.ts";
@@ -26,7 +27,7 @@ export function commentWriter(postId: string, deps: Partial<typeof collaborators
     await send("postComments.add", { id, post: postId, text });
     unsent = null;
     await countComment(postId).catch(report);
-    void sync(); // until then nobody can comment on this post who opens it again
+    void sync();
     return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };
   };
 }
@@ -34,7 +35,8 @@ export function commentWriter(postId: string, deps: Partial<typeof collaborators
 async function countComment(postId: string): Promise<void> {
   await changeRow(posts(), postId, (post) => {
     if (!post) return undefined;
-    const changed = { ...post, ...changedNow(post, "commented"), commentCount: post.commentCount + 1 };
+    const type = Post_waitsWithChange(post) ? post.lastModifiedType : "commented";
+    const changed = { ...post, ...changedNow(post, type), commentCount: post.commentCount + 1 };
     // The post of a report that waits still has to travel with it.
     return post.status === "pendingReportUpload" ? { ...changed, status: post.status } : changed;
   });

@@ -40,6 +40,12 @@ test("a comment that is sent again unchanged keeps its id, and is counted once",
   });
 });
 
+test("a comment leaves a text that waits to be sent a changed text: else the server would not take it", async () => {
+  await posts().put(testPost({ id: "post", lastModifiedType: "updated" }));
+  await commentWriter("post", { send: async () => ({}) as any, report, sync: async () => {} })(words("Done"));
+  expect(await posts().get("post")).toMatchObject({ commentCount: 1, lastModifiedType: "updated" });
+});
+
 test("the device does not know the post: the comment is sent all the same", async () => {
   await commentWriter("elsewhere", { send: async () => ({}) as any, report, sync: async () => {} })(
     words("Hello"),
