@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
@@ -83,6 +83,22 @@ test("the device's rows show while the sync goes on, and new ones when it ends",
   DS_setData("TodoSynced", () => ({ todoSyncTime: 1 }));
   endSync();
   await expect.poll(titles).toEqual(["Work 1", "Work 2"]);
+});
+
+test.each([
+  ["a minute later", () => vi.advanceTimersByTime(60_000)],
+  ["when the app wakes", () => document.dispatchEvent(new Event("resume"))],
+])("work whose time has come can be opened without a sync: %s", async (_, pass) => {
+  vi.useFakeTimers({ toFake: ["setInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  await due("1", { startDate: Date.now() + day });
+  await showPage();
+  await expect.poll(titles).toEqual(["Work 1"]);
+  const row = page.getByRole("button", { name: "Work 1" });
+  await expect.element(row).not.toBeInTheDocument();
+  await due("1");
+  pass();
+  await expect.element(row).toBeVisible();
 });
 
 test("a tap that began before new rows came opens the row that it was aimed at", async () => {

@@ -6,6 +6,7 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
+import { Util_minute } from "../../../base/util/time.ts";
 import { Flow_getOpenReports } from "../../../domain/reports/open-reports.ts";
 import type { FullFlowReport } from "../../../domain/reports/report-records.ts";
 import { type ReportUpdate, ReportUpdateBus } from "../../../domain/reports/report-updates.ts";
@@ -38,6 +39,9 @@ const collaborators = {
   queueSync: Todo_queueSync,
 };
 
+/** Timers stand still while a phone sleeps. */
+const wakings = ["visibilitychange", "resume"];
+
 /** Without a workflow that it names, work can neither be shown nor started. */
 async function fetchPossibleWork(logger: Logger): Promise<TodoBuckets> {
   const { overdue, available, upcoming } = await Todo_fetchTodoBuckets(logger);
@@ -60,7 +64,7 @@ type Follower = {
 
 /**
  * Gives the lists as they are on the device, at once, and again after each to-do sync and whenever a report opens or
- * ends. Returns the function that ends this.
+ * ends; what is due also each minute. Returns the function that ends this.
  */
 export function followLists(
   { bus, begin, show, fail }: Follower,
@@ -75,13 +79,13 @@ export function followLists(
   const read = async (logger: Logger, names: Name[]) => {
     if (isEnded) return;
     const run = ++runs;
-    logger.log("fetching todo items");
     const lists = await Promise.all(names.map(async (name) => [name, await use[name](logger)] as const));
     const newer = lists.filter(([name]) => shownRun[name] < run);
     for (const [name] of newer) shownRun[name] = run;
     afterPress(() => isEnded || show(Object.fromEntries(newer)));
   };
   const readInTurn = async (logger: Logger, groups: Name[][]) => {
+    logger.log("fetching todo items");
     for (const names of groups) {
       await read(logger, names);
       await AppCore_waitForIdle(); // what was read is drawn first
@@ -103,6 +107,13 @@ export function followLists(
   const onFlowReportUpdate = ({ type }: ReportUpdate) => {
     if (type === "OpenStateChangeUpdate") refresh("ToDoPage.onFlowReportUpdate", ["inProgress", "due"]);
   };
+  /** The time of some work has come since. */
+  const readDue = () => {
+    const logger = createLogger("ToDoPage.readDue");
+    read(logger, ["due"]).catch((error) => logger.error(error));
+  };
+  const timer = setInterval(readDue, Util_minute);
+  for (const event of wakings) document.addEventListener(event, readDue);
   dataSubscribe(onDataStoreChange);
   ReportUpdateBus.subscribe(onFlowReportUpdate);
 
@@ -118,6 +129,8 @@ export function followLists(
 
   return () => {
     isEnded = true;
+    clearInterval(timer);
+    for (const event of wakings) document.removeEventListener(event, readDue);
     dataUnsubscribe(onDataStoreChange);
     ReportUpdateBus.unsubscribe(onFlowReportUpdate, simpleError);
   };
