@@ -163,7 +163,11 @@ test("an action goes to a colleague, who completes it with a report, and its cre
   await expect(carlas.getByRole("button", { name: "Completed Task" })).toBeDisabled();
 });
 
-test("whoever raised an action can change it, and take it back", async ({ page, openWorkspace }) => {
+test("whoever raised an action can change it, and take it back", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
   const workspace = openWorkspace(seed);
   const action = () => workspace.tables.scheduledInstances.get(replaceFender);
   await signIn(page, workspace, "Ben Okafor");
@@ -179,6 +183,12 @@ test("whoever raised an action can change it, and take it back", async ({ page, 
   await expect(page.getByText("Paint the fender")).toBeVisible();
   expect(action()).toMatchObject({ description: "Paint the fender", users: [carla] });
 
+  const carlas = await openDevice();
+  await signIn(carlas, workspace, "Carla Mendes");
+  await openPath(carlas, `/action/${replaceFender}`);
+  await carlas.getByRole("button", { name: "Complete Task" }).click();
+  await carlas.getByRole("textbox", { name: "Comment" }).fill("Painted");
+
   await choose("Delete Action");
   workspace.isOff = true;
   const yes = page.getByRole("button", { name: "Yes, delete" });
@@ -188,4 +198,6 @@ test("whoever raised an action can change it, and take it back", async ({ page, 
   await yes.click();
   await expect(page.getByRole("heading", { name: "TO DO" })).toBeVisible();
   expect(action()?.isDeleted).toBe(true);
+  await carlas.getByRole("button", { name: "Done" }).click();
+  await expect(carlas.getByRole("tab", { name: "Done", selected: true })).toBeVisible();
 });

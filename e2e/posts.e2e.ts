@@ -80,6 +80,19 @@ test("a mention is counted, opens its post, and is read on every device of the p
   await expect.poll(() => unread(page)).toBe(before - 1);
   await sync(phone);
   await expect.poll(() => unread(phone)).toBe(before - 1);
+
+  // The post of another notification is gone.
+  const left = await inApp(phone, async ({ main, DS_getData }) => {
+    const [id] = DS_getData().unreadNotifications;
+    const { comment, event } = (await main.notifications().get(id!))!;
+    await main.posts().delete((comment ?? event)!.post);
+    return { id, post: (comment ?? event)!.post };
+  });
+  workspace.tables.posts.delete(left.post);
+  await bell(phone).click();
+  await phone.locator(`#Noti_NotificationsPage_item_${left.id}`).click();
+  await expect(phone).toHaveURL(/#\/not-found$/);
+  await expect.poll(() => unread(phone)).toBeLessThan(before - 1);
 });
 
 test("people change what they said, and what they type outlasts a sync and a refusal", async ({

@@ -32,6 +32,16 @@ export async function Noti_syncNotifications({
   E2E_NotificationsSynced();
 }
 
+/** For a post that is gone. Of others, the comments and events that people have seen are read. */
+export async function Noti_markPostAsRead(post: string): Promise<void> {
+  const about = await notifications()
+    .filter(({ readAt, comment, event }) => !readAt && (comment ?? event)?.post === post)
+    .toArray();
+  const idsOf = (kind: "comment" | "event") => about.flatMap((one) => one[kind]?.id ?? []);
+  await httpClient.markNotificationsAsRead(idsOf("comment"), idsOf("event"));
+  await Noti_syncNotifications();
+}
+
 export function Noti_toStoredNotification(notification: ServerRow): NotificationRecord {
   const createdAt = new Date(notification.createdAt ?? Number.NaN).getTime();
   if (Number.isNaN(createdAt)) throw new Error("A notification has no readable date");

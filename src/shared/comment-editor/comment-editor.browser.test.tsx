@@ -7,7 +7,7 @@ import { type CommentContent, type CommentMention, emptyCommentContent } from ".
 import { Shared_CommentEditor } from "./comment-editor.tsx";
 
 const john = { userId: 5, name: "John", profileCircleColor: "blue" as const, isDeleted: false };
-const others = ["Ann", "Bob", "Carla", "Dora", "Eve", "Joachim"].map((name, index) => ({
+const others = ["Ann", "Bob", "Carla", "Dora", "Eve", "Joachim", "Жанна"].map((name, index) => ({
   ...john,
   userId: index + 10,
   name,
@@ -50,6 +50,7 @@ test.each<[string, CommentContent["0"]["children"]]>([
   ["Hi @jo{Enter}", [{ text: "Hi " }, mentionOf(5), { text: " " }]],
   ["@{ArrowDown>9/}{ArrowUp}{Tab}", [{ text: "" }, mentionOf(12), { text: " " }]],
   ["Hi @jo there{ArrowLeft>6/}{Enter}!", [{ text: "Hi " }, mentionOf(5), { text: " ! there" }]],
+  ["@жан{Enter}", [{ text: "" }, mentionOf(16), { text: " " }]],
   ["@xyz{Enter}{Tab}", [{ text: "@xyz" }]],
   // The highlight stays within the matches as they grow fewer, and a new search begins at the top.
   ["@{ArrowDown>4/}jo{Enter}", [{ text: "" }, mentionOf(15), { text: " " }]],

@@ -29,7 +29,7 @@ export function Shared_mentionSearch(editor: Editor): string | null {
   if (!selection || Range.isExpanded(selection)) return null;
   const lineStart = Editor.start(editor, selection.anchor.path.slice(0, 1));
   const typed = Editor.string(editor, { anchor: lineStart, focus: selection.anchor });
-  return typed.match(/(?:^|\s)@(\w*)$/)?.[1] ?? null;
+  return typed.match(/(?:^|\s)@([\p{L}\p{M}\p{N}_]*)$/u)?.[1] ?? null;
 }
 
 /** Replaces the search and its "@" by a mention and a space, behind which the caret stands. */

@@ -6,7 +6,10 @@ import {
   AppCore__page__TopBarBackButton,
   AppCore__page__TopBarOptionsButton,
 } from "../../../app-core/page/top-bar-buttons.tsx";
+import { AppCore__ui__GoOn } from "../../../app-core/ui/go-on.tsx";
+import { simpleError } from "../../../base/log/crash-report.ts";
 import { DS_setData } from "../../../base/store/data-store.ts";
+import { Noti_markPostAsRead } from "../../../domain/posts/notifications.ts";
 import { Rout_toNotFound } from "../../../router/navigate.ts";
 import type { RoutedPage } from "../../../router/route.ts";
 import { Rout_toPost } from "../../../router/routes/post.ts";
@@ -74,7 +77,7 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
           />
         ))}
       >
-        {loaded.hasResolved() && !shown && <NotFound />}
+        {loaded.hasResolved() && !shown && <NotFound postId={markNotficationsAsRead && postId} />}
         {previousReport && <Post_PreviousReportBanner flowContinuationId={previousReport} />}
         <div className="Post_DetailPage_body">
           {renderShown((found) =>
@@ -107,10 +110,13 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
   );
 }
 
-/** Leads on only while it is shown: who has left the page stays where they are. */
-function NotFound() {
-  useEffect(Rout_toNotFound, []);
-  return null;
+/** `postId` is given to whom a notification has led here: it would count as unread for ever. */
+function NotFound({ postId }: { postId?: string }) {
+  const leadOn = () => {
+    if (postId) Noti_markPostAsRead(postId).catch(simpleError);
+    Rout_toNotFound();
+  };
+  return <AppCore__ui__GoOn to={leadOn} />;
 }
 
 function countComments(timeline: CommentTimelineEntry[] | null): number {
