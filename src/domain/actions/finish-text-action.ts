@@ -4,7 +4,7 @@ import { Flow_toExhaustiveAnswers } from "../../engine/exhaustive-answers.ts";
 import { Flow_sectionSummary } from "../../engine/summary.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
-import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { User_get } from "../../session/user.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
@@ -31,7 +31,7 @@ export async function Flow_actionReportDone(reportId: string, { sync = Flow_sync
   await Util_withTimeout(longestWait, sync).catch(() => logger.warn("the sync goes on by itself"));
   if (hashHistory.current() !== place) return;
   const { origin, id } = scheduledInstance;
-  if (origin) Rout_toReportAction(origin.report, id, Rout_toTodo);
+  if (origin) Rout_toReportAction(origin.report, id, Rout_replaceTodo);
   else Rout_toTodo();
   logger.log("success");
 }

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { testBus } from "../../base/test-bus.ts";
+import { Rout_consumeBackAction } from "../../router/back-action.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import { IDB_calendarEventsReadAll, IDB_reportsReadAll } from "../../storage/legacy-db/repositories.ts";
@@ -53,6 +54,10 @@ test("a report done offline waits to be sent, and the person is taken to its pag
   expect(await posts().toArray()).toMatchObject([{ id: postId, inProgress: false, reportActivities: 1 }]);
   expect(await DB_lookup("todoPageTab").get()).toBe("done");
   expect(location.hash).toBe(`#/post/${postId}?previousReport=before`);
+  const { position } = history.state;
+  Rout_consumeBackAction(() => {});
+  expect(location.hash).toBe("#/todo");
+  expect(history.state.position).toBe(position); // the device's Back does not return to the post
 });
 
 test("done again after an interruption, a report is sent once, as it is now", async () => {

@@ -5,7 +5,7 @@ import type { Logger } from "../../base/log/logger.ts";
 import type { SectionSummary } from "../../engine/summary.ts";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
 import { Rout_toPost } from "../../router/routes/post.ts";
-import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
@@ -37,9 +37,9 @@ export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void>
 /** To where the work came from, or to the report's own page. */
 function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, post: Post | null): void {
   if (origin != null && scheduledInstance) {
-    Rout_toReportAction(origin, scheduledInstance.id, Rout_toTodo);
+    Rout_toReportAction(origin, scheduledInstance.id, Rout_replaceTodo);
   } else if (post) {
-    Rout_toPost(post.id, Rout_toTodo, { previousReport });
+    Rout_toPost(post.id, Rout_replaceTodo, { previousReport });
   } else {
     Rout_toTodo();
   }

@@ -8,7 +8,7 @@ import { Rout_isOnVisitPage } from "../../router/on-visit-page.ts";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
 import { Rout_toTimelineReportEnd } from "../../router/routes/location.ts";
 import { Rout_toPost } from "../../router/routes/post.ts";
-import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import type { OpenReport } from "../../storage/rows/open-report.ts";
@@ -57,7 +57,8 @@ async function send(bus: Bus): Promise<boolean> {
 
 function goOn({ location, origin, scheduledInstance }: OpenReport, post: Post | null): void {
   if (!Cust_isSingleLocationMode()) Rout_toTimelineReportEnd(location.id);
-  else if (origin != null && scheduledInstance) Rout_toReportAction(origin, scheduledInstance, Rout_toTodo);
-  else if (post) Rout_toPost(post.id, Rout_toTodo);
+  else if (origin != null && scheduledInstance)
+    Rout_toReportAction(origin, scheduledInstance, Rout_replaceTodo);
+  else if (post) Rout_toPost(post.id, Rout_replaceTodo);
   else Rout_toTodo();
 }

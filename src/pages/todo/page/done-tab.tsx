@@ -7,7 +7,7 @@ import {
 } from "../../../domain/todo/done-list.ts";
 import { Rout_toReportAction } from "../../../router/routes/action.ts";
 import { Rout_toPost } from "../../../router/routes/post.ts";
-import { Rout_toTodo } from "../../../router/routes/todo.ts";
+import { Rout_replaceTodo } from "../../../router/routes/todo.ts";
 import { Todo_Placeholder } from "../placeholder.tsx";
 import { Todo_DoneItem } from "../rows/done-item.tsx";
 import { Row } from "./row.tsx";
@@ -51,5 +51,5 @@ function DoneRow({ deps, view }: { deps: CommonDeps; view: DoneReportView }) {
 /** None for a report that has no page of its own on this device. */
 function wayTo({ origin, scheduledInstance, postId }: DoneReportView): (() => void) | undefined {
   if (origin != null && scheduledInstance) return () => Rout_toReportAction(origin, scheduledInstance);
-  return postId ? () => Rout_toPost(postId, Rout_toTodo) : undefined;
+  return postId ? () => Rout_toPost(postId, Rout_replaceTodo) : undefined;
 }
