@@ -667,6 +667,12 @@ export const deDE: Catalogue = {
     Loading: "Wird geladen",
     "Discard the drawing?": "Zeichnung verwerfen?",
     "What you have drawn will be lost.": "Was Sie gezeichnet haben, geht verloren.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Möchten Sie diese Unterschrift wirklich löschen? Das lässt sich nicht rückgängig machen.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Möchten Sie {name} wirklich entfernen, mit allem, was dafür ausgefüllt wurde?",
+    "Are you sure you want to remove {name} from this device?":
+      "Möchten Sie {name} wirklich von diesem Gerät entfernen?",
     "Delete image?": "Bild löschen?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Möchten Sie dieses Bild wirklich löschen? Das lässt sich nicht rückgängig machen.",

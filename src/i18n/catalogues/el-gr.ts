@@ -662,6 +662,12 @@ export const elGR: Catalogue = {
     Loading: "Φόρτωση",
     "Discard the drawing?": "Απόρριψη του σχεδίου;",
     "What you have drawn will be lost.": "Ό,τι έχετε σχεδιάσει θα χαθεί.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Θέλετε σίγουρα να διαγράψετε αυτήν την υπογραφή; Η ενέργεια δεν μπορεί να αναιρεθεί.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Θέλετε σίγουρα να καταργήσετε: {name}, μαζί με όλα όσα έχουν συμπληρωθεί;",
+    "Are you sure you want to remove {name} from this device?":
+      "Θέλετε σίγουρα να καταργήσετε: {name} από αυτήν τη συσκευή;",
     "Delete image?": "Διαγραφή εικόνας;",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Θέλετε σίγουρα να διαγράψετε αυτή την εικόνα; Η ενέργεια δεν αναιρείται.",

@@ -655,6 +655,12 @@ export const esES: Catalogue = {
     Loading: "Cargando",
     "Discard the drawing?": "¿Descartar el dibujo?",
     "What you have drawn will be lost.": "Se perderá lo que ha dibujado.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "¿Seguro que quiere eliminar esta firma? No se puede deshacer.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "¿Seguro que quiere quitar {name} con todo lo que se ha rellenado al respecto?",
+    "Are you sure you want to remove {name} from this device?":
+      "¿Seguro que quiere quitar {name} de este dispositivo?",
     "Delete image?": "¿Eliminar la imagen?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "¿Seguro que quiere eliminar esta imagen? Esta acción no se puede deshacer.",

@@ -662,6 +662,12 @@ export const frFR: Catalogue = {
     Loading: "Chargement",
     "Discard the drawing?": "Abandonner le dessin ?",
     "What you have drawn will be lost.": "Ce que vous avez dessiné sera perdu.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Voulez-vous vraiment supprimer cette signature ? Cette opération est irréversible.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Voulez-vous vraiment retirer {name}, avec tout ce qui a été rempli à son sujet ?",
+    "Are you sure you want to remove {name} from this device?":
+      "Voulez-vous vraiment retirer {name} de cet appareil ?",
     "Delete image?": "Supprimer l’image ?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Voulez-vous vraiment supprimer cette image ? Cette action est irréversible.",

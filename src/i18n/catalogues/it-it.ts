@@ -653,6 +653,12 @@ export const itIT: Catalogue = {
     Loading: "Caricamento",
     "Discard the drawing?": "Eliminare il disegno?",
     "What you have drawn will be lost.": "Ciò che hai disegnato andrà perso.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Vuoi davvero eliminare questa firma? L'operazione non può essere annullata.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Vuoi davvero rimuovere {name}, con tutto ciò che è stato compilato al riguardo?",
+    "Are you sure you want to remove {name} from this device?":
+      "Vuoi davvero rimuovere {name} da questo dispositivo?",
     "Delete image?": "Eliminare l’immagine?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Vuoi davvero eliminare questa immagine? L’operazione non si può annullare.",

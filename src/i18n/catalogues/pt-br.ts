@@ -515,6 +515,12 @@ export const ptBR: Catalogue = {
     Loading: "Carregando",
     "Discard the drawing?": "Descartar o desenho?",
     "What you have drawn will be lost.": "O que você desenhou será perdido.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Tem certeza de que quer excluir esta assinatura? Não será possível desfazer.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Tem certeza de que quer remover {name}, com tudo o que foi preenchido a respeito?",
+    "Are you sure you want to remove {name} from this device?":
+      "Tem certeza de que quer remover {name} deste dispositivo?",
     "Delete image?": "Excluir a imagem?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Tem certeza de que quer excluir esta imagem? Não será possível desfazer.",

@@ -648,6 +648,12 @@ export const ptPT: Catalogue = {
     Loading: "A carregar",
     "Discard the drawing?": "Rejeitar o desenho?",
     "What you have drawn will be lost.": "O que desenhaste será perdido.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Tens a certeza de que queres eliminar esta assinatura? Não é possível anular.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Tens a certeza de que queres remover {name}, com tudo o que foi preenchido a respeito?",
+    "Are you sure you want to remove {name} from this device?":
+      "Tens a certeza de que queres remover {name} deste dispositivo?",
     "Delete image?": "Eliminar a imagem?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Tens a certeza de que queres eliminar esta imagem? Não é possível anular.",

@@ -650,6 +650,12 @@ export const ruRU: Catalogue = {
     Loading: "Загрузка",
     "Discard the drawing?": "Отменить рисунок?",
     "What you have drawn will be lost.": "Всё, что вы нарисовали, будет потеряно.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Вы уверены, что хотите удалить эту подпись? Её нельзя будет восстановить.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Вы уверены, что хотите убрать {name} вместе со всем, что для этого заполнено?",
+    "Are you sure you want to remove {name} from this device?":
+      "Вы уверены, что хотите удалить {name} с этого устройства?",
     "Delete image?": "Удалить изображение?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Вы уверены, что хотите удалить это изображение? Его нельзя будет восстановить.",

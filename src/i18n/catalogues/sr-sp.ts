@@ -652,6 +652,12 @@ export const srSP: Catalogue = {
     Loading: "Učitavanje",
     "Discard the drawing?": "Odbaciti crtež?",
     "What you have drawn will be lost.": "Ono što ste nacrtali biće izgubljeno.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Želite li zaista da izbrišete ovaj potpis? Ova radnja ne može da se opozove.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Želite li zaista da uklonite {name}, sa svime što je za to popunjeno?",
+    "Are you sure you want to remove {name} from this device?":
+      "Želite li zaista da uklonite {name} sa ovog uređaja?",
     "Delete image?": "Izbrisati sliku?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Želite li zaista da izbrišete ovu sliku? Ova radnja ne može da se opozove.",

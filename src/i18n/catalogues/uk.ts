@@ -646,6 +646,12 @@ export const uk: Catalogue = {
     Loading: "Завантаження",
     "Discard the drawing?": "Скасувати малюнок?",
     "What you have drawn will be lost.": "Усе, що ви намалювали, буде втрачено.",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "Ви впевнені, що хочете видалити цей підпис? Його не можна буде відновити.",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "Ви впевнені, що хочете прибрати {name} разом з усім, що для цього заповнено?",
+    "Are you sure you want to remove {name} from this device?":
+      "Ви впевнені, що хочете прибрати {name} з цього пристрою?",
     "Delete image?": "Видалити зображення?",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "Ви впевнені, що хочете видалити це зображення? Його не можна буде відновити.",

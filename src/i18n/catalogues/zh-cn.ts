@@ -627,6 +627,11 @@ export const zhCN: Catalogue = {
     Loading: "正在加载",
     "Discard the drawing?": "放弃绘图？",
     "What you have drawn will be lost.": "您绘制的内容将会丢失。",
+    "Are you sure you want to delete this signature? This action cannot be undone.":
+      "确定要删除此签名吗？此操作无法撤销。",
+    "Are you sure you want to remove {name}, with everything that was filled in for it?":
+      "确定要移除{name}及为其填写的所有内容吗？",
+    "Are you sure you want to remove {name} from this device?": "确定要从此设备移除{name}吗？",
     "Delete image?": "删除图片？",
     "Are you sure you want to delete this image? This action cannot be undone.":
       "确定要删除此图片吗？此操作无法撤销。",

@@ -1,6 +1,5 @@
-import { FlatButton } from "../../app-core/controls/button.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
-import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
+import { askFirst } from "../../app-core/ui/ask-first.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { getProcessedCalendarEvents } from "../../domain/locations/processed-selectors.ts";
 import { Plan_deleteEvent } from "../../domain/planner/calendar-events.ts";
@@ -40,18 +39,8 @@ export function Plan_EventPage({ eventId, focusList }: Props) {
   );
 }
 
-function askToDelete(eventId: CalendarEvent["id"]): void {
-  const confirm = () => {
+const askToDelete = (eventId: CalendarEvent["id"]) =>
+  askFirst(I18N_translate("planner.areYouSure"), () => {
     void tellWentWrong(() => Plan_deleteEvent(eventId));
-    UI_closeDialog();
     Rout_back();
-  };
-  UI_openDialog(
-    {
-      actions: (
-        <FlatButton primary keyboardFocused label={I18N_translate("common.confirm")} onClick={confirm} />
-      ),
-    },
-    I18N_translate("planner.areYouSure"),
-  );
-}
+  });

@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
+import { askFirst } from "../../app-core/ui/ask-first.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
 import {
@@ -100,7 +101,11 @@ function Plan_ScheduledVisitRow({ event }: { event: PlannedVisit }) {
         <VisitState event={event}>
           <IconButton
             label={I18N_translate("locations.delete")}
-            onClick={() => tellWentWrong(() => Plan_deleteEvent(event.id))}
+            onClick={() =>
+              askFirst(I18N_translate("planner.areYouSure"), () =>
+                tellWentWrong(() => Plan_deleteEvent(event.id)),
+              )
+            }
           >
             <span className="icon icon-bin-2" />
           </IconButton>

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { confirm } from "../../../test/confirm.tsx";
 import { testBus } from "../../base/test-bus.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
@@ -120,6 +121,7 @@ test("a unit that was added leaves with its answers", async () => {
   expect(await answers()).toHaveLength(1);
   expect(await saved()).toMatchObject([{ unit: { id: 11 } }]);
   await button("Remove Pontoon A").click();
+  await confirm();
   await expect.poll(answers).toEqual([]);
   expect(await saved()).toEqual([]);
 });

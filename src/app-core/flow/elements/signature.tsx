@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { Flow_fileIdOfName } from "../../../engine/answer-files.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { classNames } from "../../class-names.ts";
+import { askFirst } from "../../ui/ask-first.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import { Flow_Question } from "../question.tsx";
 import { AppCore__ui__SignaturePad } from "../signature/signature-pad.tsx";
@@ -28,6 +29,14 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
   const { deps, fileUrlStates, cancelUpload, label } = props;
   const fileId = Flow_fileIdOfName(fileName);
 
+  const askToClear = () =>
+    askFirst(
+      I18N_pick(deps.language, {
+        enGB: "Are you sure you want to delete this signature? This action cannot be undone.",
+      }),
+      clear,
+    );
+
   async function clear() {
     if (!(await Flow_writeAnswer(props, "signature", null))) return;
     await cancelUpload(fileId, deps.createLogger("ExecutionPage.onClear")).catch(deps.reportError);
@@ -47,7 +56,7 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
         )}
       </div>
       <div className="AppCore__flow__ElementSignature__actions">
-        <ClearButton deps={deps} onClick={clear} />
+        <ClearButton deps={deps} onClick={askToClear} />
       </div>
     </>
   );

@@ -1,6 +1,7 @@
 import { useContext } from "react";
 import { RootContext } from "../../../app-core/base-component.tsx";
 import { IconButton } from "../../../app-core/controls/icon-button.tsx";
+import { askFirst } from "../../../app-core/ui/ask-first.tsx";
 import { Loca_removeStoreFromUser } from "../../../domain/locations/remove-location.ts";
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
@@ -24,6 +25,14 @@ export function Loca_SelectLocationRow(props: Props) {
   const { operations } = useContext(RootContext);
   const { id, name } = location;
   const open = () => Rout_toTimeline(id);
+  const remove = () =>
+    askFirst(
+      I18N_pickCurrent({ enGB: "Are you sure you want to remove {name} from this device?" }).replace(
+        "{name}",
+        () => name,
+      ),
+      () => tellWentWrong(() => Loca_removeStoreFromUser(id)),
+    );
   const add = () => tellWentWrong(() => operations.Loca_addLocationToUser(id, operations.getBus()));
   return (
     <Loca_LocationListItem
@@ -37,7 +46,7 @@ export function Loca_SelectLocationRow(props: Props) {
           {owned && manageLocations && (
             <IconButton
               label={`${I18N_pickCurrent({ enGB: "Remove from this device" })}: ${name}`}
-              onClick={() => tellWentWrong(() => Loca_removeStoreFromUser(id))}
+              onClick={remove}
             >
               <span className="icon icon-bin-2" />
             </IconButton>

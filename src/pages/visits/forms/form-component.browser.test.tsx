@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { confirm } from "../../../../test/confirm.tsx";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
@@ -197,7 +198,8 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   const { data } = stored(6);
   await expect.poll(answers).toEqual({ 1: expect.anything(), 6: { type: "pendingPhotos", value: [data] } });
   expect(JSON.stringify(ActivityStore.getForm())).not.toContain("data:image");
-  container.querySelector<HTMLElement>(".clickable")!.click();
+  await button("Remove the photo").click();
+  await confirm();
   await expect.poll(answers).toMatchObject({ 6: { type: "pendingPhotos", value: [] } });
   expect(stored(6).valid).toBe(false);
 });
@@ -215,6 +217,7 @@ test("a signature outlives a look through the camera, and is then confirmed", as
   await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/png/);
   expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
   await button("Clear").click();
+  await confirm();
   await expect.element(button("Confirm Signature")).toBeDisabled();
   expect(stored(12).data).toBeUndefined();
 });

@@ -1,4 +1,6 @@
 import { RaisedButton } from "../../../../app-core/controls/button.tsx";
+import { IconButton } from "../../../../app-core/controls/icon-button.tsx";
+import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Form_clearPhotoAnswer } from "../../../../domain/visits/forms/photo-questions.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
@@ -7,6 +9,13 @@ import type { QuestionProps } from "./question-props.ts";
 import { StoredPhoto } from "./stored-photo.tsx";
 
 export function ImageQuestion({ element, setActiveImageQuestion }: QuestionProps) {
+  const askToDelete = () =>
+    askFirst(
+      I18N_pickCurrent({
+        enGB: "Are you sure you want to delete this image? This action cannot be undone.",
+      }),
+      () => Form_clearPhotoAnswer(element),
+    );
   return (
     <div className="photo-btn">
       <RaisedButton
@@ -16,14 +25,12 @@ export function ImageQuestion({ element, setActiveImageQuestion }: QuestionProps
         onClick={() => setActiveImageQuestion(element)}
       />
       {element.data != null && (
-        <button
-          type="button"
-          className="clickable"
-          title={I18N_pickCurrent({ enGB: "Remove the photo" })}
-          onClick={() => Form_clearPhotoAnswer(element)}
-        >
+        <>
           <StoredPhoto fileId={element.data} label={I18N_slug(element.label)} />
-        </button>
+          <IconButton label={I18N_pickCurrent({ enGB: "Remove the photo" })} onClick={askToDelete}>
+            <span className="icon icon-bin-2" />
+          </IconButton>
+        </>
       )}
     </div>
   );

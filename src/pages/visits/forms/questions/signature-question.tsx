@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { RaisedButton } from "../../../../app-core/controls/button.tsx";
 import { AppCore__ui__SignaturePad } from "../../../../app-core/flow/signature/signature-pad.tsx";
+import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../../base/log/crash-report.ts";
 import { Form_changeQuestion } from "../../../../domain/visits/forms/form-state.ts";
@@ -17,12 +18,19 @@ type Props = { element: FormQuestion };
 
 export function Form_SignatureQuestion({ element }: Props) {
   if (element.data == null) return <SignatureField element={element} />;
+  const askToClear = () =>
+    askFirst(
+      I18N_pickCurrent({
+        enGB: "Are you sure you want to delete this signature? This action cannot be undone.",
+      }),
+      () => Form_clearPhotoAnswer(element),
+    );
   return (
     <>
       <div className="signature-question">
         <StoredPhoto fileId={element.data} label={I18N_slug(element.label)} />
       </div>
-      <Buttons onClear={() => Form_clearPhotoAnswer(element)} />
+      <Buttons onClear={askToClear} />
     </>
   );
 }

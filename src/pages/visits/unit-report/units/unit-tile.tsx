@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { classNames } from "../../../../app-core/class-names.ts";
 import { AppCore_CachedImage } from "../../../../app-core/media/cached-image.tsx";
+import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import "./unit-report.css";
@@ -28,6 +29,13 @@ export function UnitTile({
   overPicture,
   children,
 }: Props) {
+  const askToDelete = (remove: () => void) =>
+    askFirst(
+      I18N_pickCurrent({
+        enGB: "Are you sure you want to remove {name}, with everything that was filled in for it?",
+      }).replace("{name}", () => name ?? ""),
+      remove,
+    );
   return (
     <div className="product-tile">
       <button
@@ -50,7 +58,7 @@ export function UnitTile({
           type="button"
           className="ReportButton_delete-button"
           aria-label={[I18N_pickCurrent({ enGB: "Remove" }), name].join(" ")}
-          onClick={onDelete}
+          onClick={() => askToDelete(onDelete)}
         >
           {UI_Icon("cross")}
         </button>
