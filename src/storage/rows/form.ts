@@ -41,6 +41,8 @@ export type FormQuestion = {
   valid?: boolean;
   /** What is wrong, when it is more than a missing answer. */
   errorText?: string[];
+  /** A calculation that no answer given here could complete. */
+  isUnanswerable?: boolean;
   /** The answer as the question has found or left it in smart data. */
   knownAnswer?: string;
   /** The picture of a signature that is not confirmed yet. */
@@ -67,6 +69,8 @@ export type FormState = {
   warning: boolean;
   /** Somebody has changed the forms since they were opened or last sent. */
   isChanged?: boolean;
+  /** Questions that begin or end later neither appear nor go: what is drawn is what is asked for. */
+  openedAt?: number;
   /** Names this filling-in: what comes late for an earlier one does not belong here. */
   opening?: string;
 };

@@ -1,7 +1,16 @@
+import { FormQuestionType } from "../../../base/value-sets.ts";
 import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
 
 export const isUnanswered = ({ data }: FormQuestion): boolean =>
   data === undefined || data === null || data === "" || (Array.isArray(data) && data.length === 0);
+
+const choices: string[] = ["select", "radio", "checkbox", "autocomplete-multi-select", "smart-select"];
+
+/** Not without anything to choose from, and not when the question is of a newer kind and has no field. */
+export const canBeAnswered = ({ type, dataSources, isUnanswerable }: FormQuestion): boolean =>
+  !isUnanswerable &&
+  Object.values(FormQuestionType).includes(type) &&
+  !(choices.includes(type) && !dataSources?.length);
 
 /** The number that an answer begins with: "12 kg" gives 12. Null when there is none. */
 export function leadingNumber(answer: unknown): number | null {

@@ -55,14 +55,17 @@ export async function Form_send<Result>(send: () => Promise<Result>): Promise<Re
 }
 
 export function Form_recalculate(units: readonly UnitInstance[] | null): void {
-  setForms((forms) => Form_computeCalculations(forms, units));
+  const time = ActivityStore.getForm()?.openedAt;
+  setForms((forms) => Form_computeCalculations(forms, units, time));
 }
 
 /** Tells whether the open forms can be finished. If not, people see what is missing. */
 export function Form_validateCurrentForm(): boolean {
+  const open = ActivityStore.getForm();
   const { valid, forms } = Form_validateForms(
-    ActivityStore.getForm()?.forms ?? [],
+    open?.forms ?? [],
     ActivityStore.getCameraFailed(),
+    open?.openedAt,
   );
   if (valid) return true;
   UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));

@@ -1,33 +1,36 @@
 import { Util_isActiveBetween } from "../../../base/util/dates.ts";
 import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
-import { changeQuestions, isUnanswered } from "./form-answers.ts";
+import { canBeAnswered, changeQuestions, isUnanswered } from "./form-answers.ts";
 import { Form_numberRangeErrors } from "./number-answers.ts";
 
-/** Marks every question, and tells whether the forms can be finished. */
+/** Marks every question that was asked at that time, and tells whether the forms can be finished. */
 export function Form_validateForms(
   forms: readonly Form[],
   cameraFailed: boolean,
+  time?: number,
 ): { valid: boolean; forms: Form[] } {
   let valid = true;
   const marked = changeQuestions(forms, (question) => {
-    const checked = check(question, cameraFailed);
+    const checked = check(question, cameraFailed, time);
     if (checked.blocks) valid = false;
     return checked.question;
   });
   return { valid, forms: marked };
 }
 
-function check(question: FormQuestion, cameraFailed: boolean): { question: FormQuestion; blocks: boolean } {
-  const { type, mandatory, startDate, endDate, dataSources } = question;
+function check(
+  question: FormQuestion,
+  cameraFailed: boolean,
+  time: number | undefined,
+): { question: FormQuestion; blocks: boolean } {
+  const { type, mandatory, startDate, endDate } = question;
   const passed = { question: { ...question, valid: true }, blocks: false };
-  if (!Util_isActiveBetween(startDate, endDate)) return passed;
+  if (!Util_isActiveBetween(startDate, endDate, time)) return passed;
   const errorText = type === "number" ? Form_numberRangeErrors(question) : [];
   if (errorText.length > 0) return { question: { ...question, valid: false, errorText }, blocks: true };
   if (!isUnanswered(question)) return passed;
-  // Not mandatory, but people may wonder why it shows nothing.
-  if (type === "calculation" && !mandatory) return { question: { ...question, valid: false }, blocks: false };
-  const cannotBeAnswered =
-    (type === "image" && cameraFailed) || (type === "smart-select" && !dataSources?.length); // nothing is known
-  if (!mandatory || cannotBeAnswered) return passed;
-  return { question: { ...question, valid: false }, blocks: true };
+  const isRequired = mandatory && canBeAnswered(question) && !(type === "image" && cameraFailed);
+  // Nobody has to do anything about a calculation, but people may wonder why it shows nothing.
+  if (!isRequired && type !== "calculation") return passed;
+  return { question: { ...question, valid: false }, blocks: !!isRequired };
 }

@@ -1,7 +1,7 @@
 import { heldValue } from "../../../base/held-value.ts";
 import { Rout_toUnitForm } from "../../../router/routes/activity.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { Form_openForms } from "../forms/open-forms.ts";
+import { Form_openForms, Form_showForms } from "../forms/open-forms.ts";
 import type { VisitAnswers } from "../unit-report/exhaustive-answers.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 
@@ -12,7 +12,7 @@ export const openAnswers = heldValue<VisitAnswers>(() => ({}));
 export function openUnitForm(unit: UnitInstance): void {
   const [saved] = unit.forms;
   openAnswers.reset();
-  if (saved) Acti_dispatch({ actionType: "SET_FORM", data: { forms: saved, warning: false } });
+  if (saved) Form_showForms(saved);
   else Form_openForms(ActivityStore.getFormTemplate()?.forms ?? [], [unit]);
   Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
   Rout_toUnitForm();

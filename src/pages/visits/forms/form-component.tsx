@@ -40,8 +40,7 @@ const followStore = (onChange: () => void) => {
 
 /** The forms that are open, to be filled in. */
 export function Form_FormComponent({ children, ...props }: Props) {
-  const forms = useSyncExternalStore(followStore, ActivityStore.getForm)?.forms ?? [];
-  const [startTime] = useState(Date.now);
+  const { forms = [], openedAt } = useSyncExternalStore(followStore, ActivityStore.getForm) ?? {};
   const [photographed, setPhotographed] = useState<Asked | null>(null);
   const latest = useRef(props);
   latest.current = props;
@@ -76,7 +75,7 @@ export function Form_FormComponent({ children, ...props }: Props) {
           // A form of its own: elsewhere a radio button may have the same name.
           <form key={formId} className="form-container" onSubmit={(event) => event.preventDefault()}>
             {questions
-              .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, startTime))
+              .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, openedAt))
               .map((question) => (
                 <Question
                   key={question.id}
