@@ -1,3 +1,4 @@
+import type { IDBPObjectStore } from "idb";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
@@ -80,16 +81,22 @@ export async function Cale_setCampaign(
 /** One that was never sent stays new. */
 const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? { new: true } : { updated: true });
 
-/** One that the server knows goes for good only after the server has let it go. */
 export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
   Logg_trackEvent("Start", { label: "planner.deleteEvent" });
-  await IDB_transaction(IDB_connection(), ["calendar_events"], "readwrite", async (transaction) => {
-    const events = transaction.objectStore("calendar_events");
-    const stored: CalendarEvent | undefined = await events.get(id);
-    if (stored && Util_hasMetaNew(stored)) await events.delete(id);
-    else if (stored) await events.put({ ...stored, meta: { delete: true } });
-  });
+  await IDB_transaction(IDB_connection(), ["calendar_events"], "readwrite", (transaction) =>
+    deleteStoredEvent(transaction.objectStore("calendar_events"), id),
+  );
   Cale_showEvents();
+}
+
+/** For a transaction. One that the server knows goes for good only after the server has let it go. */
+export async function deleteStoredEvent(
+  events: Pick<IDBPObjectStore<unknown, string[], string, "readwrite">, "get" | "put" | "delete">,
+  id: CalendarEvent["id"],
+): Promise<void> {
+  const stored: CalendarEvent | undefined = await events.get(id);
+  if (stored && Util_hasMetaNew(stored)) await events.delete(id);
+  else if (stored) await events.put({ ...stored, meta: { delete: true } });
 }
 
 /** Has the lists of planned visits read again what is stored. */

@@ -1,15 +1,12 @@
 import { beforeAll, expect, test } from "vitest";
+import { openDatabases } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
-import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
-import { DB_open, flowReports } from "../../storage/main-db/main-db.ts";
+import { flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Flow_cancelReport } from "./cancel-report.ts";
 import { Flow_getDescendantReports } from "./sub-tasks.ts";
 
-beforeAll(() => {
-  DB_open();
-  deviceDBInitialise();
-});
+beforeAll(openDatabases);
 
 test("a report is cancelled with everything below it, and the server hears of it once", async () => {
   const report = (id: string, parentClientId: string | null) => {

@@ -4,12 +4,17 @@ import { testBus } from "../../base/test-bus.ts";
 import { Rout_consumeBackAction } from "../../router/back-action.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../storage/legacy-db/raw.ts";
-import { IDB_calendarEventsReadAll, IDB_reportsReadAll } from "../../storage/legacy-db/repositories.ts";
+import {
+  IDB_calendarEventsReadAll,
+  IDB_reportsReadAll,
+  IDB_reportsWrite,
+} from "../../storage/legacy-db/repositories.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { doneReports, flowAnswers, flowReports, posts } from "../../storage/main-db/main-db.ts";
 import { Flow_cancelReport } from "./cancel-report.ts";
 import { Flow_saveReport } from "./create-report.ts";
 import { Flow_reportDone, markReportAsCompleted } from "./finish-report.ts";
+import { Flow_isHeldBack } from "./held-back.ts";
 import { Flow_getFullReport } from "./load-report.ts";
 import { Flow_createSubTask } from "./sub-tasks.ts";
 import { giveAnswer, openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
@@ -79,6 +84,28 @@ test("done again after an interruption, a report is sent once, as it is now", as
   expect(await IDB_calendarEventsReadAll()).toHaveLength(1);
 });
 
+test("a report whose Done was interrupted is not sent before the next Done, and never once it is cancelled", async () => {
+  const id = await Flow_saveReport(logger, 5, round);
+  const subTask = await startSubTask(id);
+  await completeSubTask(subTask);
+  await giveAnswer(id, "repairs", "reports", [subTask]);
+  await complete(id);
+  const allowRows = refuseRows("doneReports");
+  await expect(Flow_reportDone(id, offline)).rejects.toThrow("no room");
+  allowRows();
+  const handedOver = async () => (await IDB_reportsReadAll()).map(({ clientId }) => clientId!);
+  const heldBack = async () => Promise.all((await handedOver()).map(Flow_isHeldBack));
+  expect(await heldBack()).toEqual([true, true]);
+  await Flow_reportDone(id, offline);
+  expect(await heldBack()).toEqual([false, false]);
+
+  await flowReports().update(id, { status: "open" });
+  const other = { clientId: "another report", uploaded: false };
+  await IDB_reportsWrite(logger, [other]);
+  await Flow_cancelReport(id);
+  expect([await handedOver(), await IDB_calendarEventsReadAll()]).toEqual([[other.clientId], []]);
+});
+
 test("completed sub-tasks are finished with their report, others are left alone", async () => {
   const id = await Flow_saveReport(logger, 5, round);
   const [done, open, cancelled] = await Promise.all([startSubTask(id), startSubTask(id), startSubTask(id)]);
@@ -93,13 +120,14 @@ test("completed sub-tasks are finished with their report, others are left alone"
   expect((await doneReports().toCollection().primaryKeys()).sort()).toEqual([id, done].sort());
 });
 
-test("nothing is written when a sub-task is not in order", async () => {
+test("nothing is written when a sub-task was changed after its end: it is open again", async () => {
   const id = await Flow_saveReport(logger, 5, round);
   const subTask = await startSubTask(id);
   await flowReports().update(subTask, { status: "completed" }); // without its completion
   await giveAnswer(id, "repairs", "reports", [subTask]);
   await complete(id);
-  await expect(Flow_reportDone(id, offline)).rejects.toThrow("lacks its completion");
+  await expect(Flow_reportDone(id, offline)).rejects.toThrow("changed after its end");
+  expect((await flowReports().get(subTask))!.status).toBe("open");
   expect([await IDB_reportsReadAll(), await doneReports().toArray()]).toEqual([[], []]);
 });
 

@@ -9,7 +9,8 @@ import {
   IDB_formsWrite,
   IDB_reportsWrite,
 } from "../../storage/legacy-db/repositories.ts";
-import { posts } from "../../storage/main-db/main-db.ts";
+import { flowReports, posts } from "../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Rpts_prepareReportsForUpload } from "./prepare-reports.ts";
 import { withPresentEvent } from "./report-event.ts";
 
@@ -116,8 +117,10 @@ test("a report takes its post along, and keeps none of the others when it cannot
     status: "pendingReportUpload",
     reportClientId: "b",
   } as any);
+  await flowReports().put({ id: "open", status: "open" } as FlowReport);
   const sent = await prepare(
     report({ clientId: "sent", uploaded: true }),
+    report({ clientId: "open" }),
     report({ clientId: "broken", reportedActionList: undefined }),
     report({ clientId: "b", title: "Round" }),
   );

@@ -9,6 +9,7 @@ import {
 import { posts } from "../../storage/main-db/main-db.ts";
 import type { FormQuestion } from "../../storage/rows/form.ts";
 import { Post_reportPostToServer, type ServerPost } from "../posts/server-post.ts";
+import { Flow_isHeldBack } from "../reports/held-back.ts";
 import { type ReportWithEvent, withPresentEvent } from "./report-event.ts";
 
 /** The body of "v2.reports.add". */
@@ -43,6 +44,10 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
     try {
       if (stored.uploaded) {
         logger.log("report has already been uploaded", extra);
+        continue;
+      }
+      if (await Flow_isHeldBack(clientId!)) {
+        logger.log("report is still being filled in", extra);
         continue;
       }
       const reportToSave = withPresentEvent(stored, events);
