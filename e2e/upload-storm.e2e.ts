@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import type { Script } from "../workspace/requests.ts";
 import { Uploads } from "../workspace/uploads.ts";
 import { randomFrom } from "./random.ts";
-import { type App, inApp, waitForStart } from "./running-app.ts";
+import { inApp, waitForStart } from "./running-app.ts";
 import { openApp, people } from "./uploading.ts";
 import { expect, test } from "./workspace.ts";
 
@@ -110,7 +110,7 @@ test("every file that the device holds reaches the server through a storm", asyn
   for (const request of workspace.requests) request.scripted = true; // what was forgotten is refused
 });
 
-test("photos outlast three days without a connection", async ({ page, openWorkspace }) => {
+test("photos outlast three days without a connection, and go soon after", async ({ page, openWorkspace }) => {
   test.slow();
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
@@ -122,34 +122,21 @@ test("photos outlast three days without a connection", async ({ page, openWorksp
     await Uplo_addPhoto("visit", "data:image/jpeg;base64,AAEC");
   });
   await expect.poll(() => isAtRest(page)).toBe(true);
-  // The first attempts come faster, and would only take the test longer.
-  await inApp(page, async ({ device }) => {
-    for (const upload of await device.uploads().toArray()) {
-      await device.uploads().put({ ...upload, failCount: 102 }, upload.fileUploadData.fileId);
-    }
-  });
-  // At hand at once, or a pass may end before anybody listens.
-  await inApp(page, (app) => {
-    (window as any).app = app;
-  });
-  const start = await page.evaluate(() => Date.now());
-  for (let [now, wait] = [start, 0]; now < start + 3 * day; ) {
-    const passed = page.evaluate(async () => {
-      await new Promise((resolve) => addEventListener("E2E_UploadsProcessed", resolve, { once: true }));
-      const { device } = (window as any).app as App;
-      const retries = (await device.uploads().toArray()).map(({ nextRetry }) => nextRetry?.getTime() ?? 0);
-      return [Date.now(), Math.min(...retries) - Date.now()] as [number, number];
-    });
-    await page.clock.fastForward(Math.max(0, wait) + 10_000);
-    [now, wait] = await passed;
+  const pings = () => workspace.requestsOf("ping").length;
+  for (let passed = 0; passed < 3; passed++) {
+    const before = pings();
+    await page.clock.fastForward(day);
+    await expect.poll(pings).toBeGreaterThan(before);
   }
-  expect(await inApp(page, async ({ device }) => (await device.uploads().toArray())[0]?.failCount)).toBe(103);
 
   workspace.isOff = false;
+  const now = () => page.evaluate(() => Date.now());
+  const back = await now();
   await expect
     .poll(async () => {
-      await page.clock.fastForward(60 * minute);
+      await page.clock.fastForward(5_000);
       return workspace.tables.files.all().filter(({ status }) => status === "complete").length;
     })
     .toBe(11);
+  expect((await now()) - back).toBeLessThan(5 * minute);
 });

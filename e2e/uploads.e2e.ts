@@ -212,7 +212,7 @@ test("a part that stands still is given up after five minutes", async ({ page, o
   await page.clock.fastForward(70_000);
   await expect
     .poll(() => rows(page))
-    .toMatchObject([{ status: "UploadPendingRetryUploadFile", failCount: 1 }]);
+    .toMatchObject([{ status: "UploadPendingRetryUploadFile", unanswered: 1 }]);
 });
 
 test("a device writes the camera's file again that an earlier run left unwritten", async ({
@@ -223,7 +223,7 @@ test("a device writes the camera's file again that an earlier run left unwritten
   await openApp(page, workspace);
   workspace.isOff = true;
   await queueFile(page);
-  await expect.poll(() => rows(page)).toMatchObject([{ failCount: 1 }]);
+  await expect.poll(() => rows(page)).toMatchObject([{ unanswered: 1 }]);
   await inApp(page, ({ device }) => {
     void device.fileChunks().clear();
     return device

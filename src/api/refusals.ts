@@ -24,12 +24,16 @@ export function Serv_isAnswerAboutReport(error: unknown): error is HttpError {
   return Serv_isHttpError(error) && answersAboutReports.includes(error.message);
 }
 
-/** There was no answer, the session has ended, or something answered for a server that is down. */
-const saysNothingOfRequest: (number | undefined)[] = [undefined, 401, 502, 503, 504];
+/** Without an answer there is no status; the others come from what answers for a server that is down. */
+const unanswered: (number | undefined)[] = [undefined, 502, 503, 504];
+
+export function Serv_isUnanswered(error: unknown): boolean {
+  return Serv_isHttpError(error) && unanswered.includes(error.status);
+}
 
 /** Whether the server has looked at the request and does not want it: another try would end the same. */
 export function Serv_isRefused(error: unknown): boolean {
-  return Serv_isHttpError(error) && !saysNothingOfRequest.includes(error.status);
+  return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status !== 401; // the session has ended
 }
 
 /** Not for refusals that belong to normal work, and for those that their caller handles. */

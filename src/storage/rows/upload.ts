@@ -43,6 +43,8 @@ export type UploadRecord = {
   /** Where the device's camera left the file. It is the only copy until all pieces are written. */
   deviceFile?: string;
   failCount?: number;
+  /** How many attempts in a row got no answer, though the server answers others. */
+  unanswered?: number;
   nextRetry?: Date;
   bytesUploaded?: number;
   reason?: UploadInvalidReason;

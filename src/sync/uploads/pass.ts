@@ -4,8 +4,10 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { Util_sleep } from "../../base/util/async.ts";
 import { E2E_UploadsProcessed } from "../../base/window-events.ts";
 import type { UploadRecord } from "../../storage/rows/upload.ts";
+import { findServer, isSearching } from "./connection.ts";
 import { Uplo_readChunk } from "./content.ts";
 import { Uplo_fileId } from "./lists.ts";
 import { tokenFor } from "./owner.ts";
@@ -28,9 +30,18 @@ export async function Uplo_processUploads(): Promise<void> {
 /** Fills places that have become free, and begins at once with a file that the device has just taken. */
 export async function Uplo_sendNext(changed?: UploadRecord): Promise<void> {
   const isNew = changed?.status === "UploadPendingSendFileMeta" && !changed.nextRetry;
+  if (changed?.unanswered) return goOnAfterSilence(changed);
   if (canSend() && (!changed || isNew || Uplo_isFinished(changed))) {
     await processDue(createLogger("Uplo.sendNext"));
   }
+}
+
+/** The others go on as soon as the server answers, and this one after its wait. */
+async function goOnAfterSilence({ nextRetry }: UploadRecord): Promise<void> {
+  await findServer();
+  await Uplo_sendNext();
+  await Util_sleep(nextRetry!.getTime() + 1 - Date.now());
+  await Uplo_sendNext();
 }
 
 function canSend(): boolean {
@@ -43,7 +54,7 @@ async function processDue(logger: Logger, prepare = async () => {}): Promise<boo
   try {
     due = await inTurn(async () => {
       await prepare();
-      const chosen = await uploadQueue.getUploadsToProcess(new Set(begun));
+      const chosen = isSearching() ? [] : await uploadQueue.getUploadsToProcess(new Set(begun));
       for (const upload of chosen) begun.add(Uplo_fileId(upload));
       return chosen;
     });

@@ -1,8 +1,5 @@
-import { isOnline } from "../../api/is-online.ts";
 import { Serv_send } from "../../api/server-methods.ts";
-import { Serv_apiWithLogger } from "../../api/service.ts";
 import { err } from "../../base/log/crash-report.ts";
-import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Util_sleep, Util_taskQueue } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { Auth_getStatus } from "../../session/state.ts";
@@ -11,6 +8,7 @@ import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import { storePhoto } from "../../storage/main-db/store-photo.ts";
 import type { PhotoRecord } from "../../storage/rows/photo.ts";
 import { changeRow } from "../../storage/transaction.ts";
+import { isServerThere } from "./server-there.ts";
 
 /** Keeps a photo until it is sent. Gives its new file name. */
 export async function Uplo_addPhoto(reportClientId: string | null, dataURI: string): Promise<string> {
@@ -32,16 +30,6 @@ type Deps = {
   sleep: typeof Util_sleep;
   reportError: typeof err;
 };
-
-let check: Promise<boolean> | undefined;
-
-/** One check for all photos that ask at once. They wait for a connection: that there is none is nothing to report. */
-function isServerThere(): Promise<boolean> {
-  check ??= isOnline({ ping: Serv_apiWithLogger(new QuietClientLogger()).ping }).finally(() => {
-    check = undefined;
-  });
-  return check;
-}
 
 /** A browser opens only a few connections to the server, and the rest of the app needs some, too. */
 const inPlace = Util_taskQueue(2);

@@ -16,6 +16,7 @@ import { keptCredentials } from "../../session/kept-credentials.ts";
 import { DeviceDB_clearUploads, uploads } from "../../storage/device-db/device-db.ts";
 import { photos } from "../../storage/main-db/main-db.ts";
 import type { UploadRecord, UploadStatus } from "../../storage/rows/upload.ts";
+import { Uplo_fileIds } from "./lists.ts";
 import { Uplo_cleanUp, Uplo_releaseGroups, UploadQueue, uploadQueue } from "./queue.ts";
 
 beforeAll(openDevice);
@@ -164,6 +165,24 @@ test("starts the oldest uploads, five at once, and only for who is signed in", a
   expect(await uploadQueue.getUploads()).toEqual([]);
   expect(await uploadQueue.hasUnsyncedData()).toBe(false);
   signIn();
+});
+
+test("large files go one at a time, and the others beside them", async () => {
+  const file = (minute: number, size: number) => ({
+    fileUploadData: { ...describeFile(`${minute}`, size), createdAt: new Date(minute * Util_minute) },
+  });
+  const [small, large] = [2_000_000, 2_000_001];
+  await store("1", file(1, large));
+  await store("2", file(2, large));
+  await store("3", file(3, small));
+  await store("4", { ...file(4, small), nextRetry: new Date(0) });
+  const started = async () => Uplo_fileIds(await uploadQueue.getUploadsToProcess());
+  expect(await started()).toEqual(["4", "1", "3"]);
+  await uploadQueue.startingUploadFileMeta("1", logger);
+  expect(await started()).toEqual(["4", "3"]);
+  // It has failed, and stands behind the one that waited meanwhile.
+  await store("1", { ...file(1, large), nextRetry: new Date(5 * Util_minute) });
+  expect(await started()).toEqual(["4", "2", "3"]);
 });
 
 test("what somebody else left goes only with their own token, and holds nobody back", async () => {

@@ -14,9 +14,10 @@ import {
 import { Uplo_refusal } from "./file-description.ts";
 import { Uplo_fileId } from "./lists.ts";
 import { isOwn, tokenFor } from "./owner.ts";
+import { chooseNext } from "./queue/choose-next.ts";
 import { photoAsUpload } from "./queue/photo-as-upload.ts";
 import { type OnGroup, type OnUpload, UploadSubscriptionManager } from "./queue/subscriptions.ts";
-import { waitAfter } from "./retries.ts";
+import { waitAfter, waitUnanswered } from "./retries.ts";
 import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
 import { holdFile } from "./tabs.ts";
 
@@ -79,16 +80,16 @@ export class UploadQueue {
     return [...own, ...(await photos().where({ reportClientId }).toArray()).map(photoAsUpload)];
   }
 
-  /** What to start now besides what has just begun: the oldest first, as far as the limit allows. */
+  /** What to start now besides what has just begun. */
   async getUploadsToProcess(begun: ReadonlySet<string> = new Set()): Promise<UploadRecord[]> {
     const all = await this.#ofCustomer();
     const due = all.filter(Uplo_isDue);
-    const waiting = due.filter((upload) => !begun.has(Uplo_fileId(upload)));
-    const free = this.concurrentLimit - all.filter(Uplo_isActive).length - (due.length - waiting.length);
-    const age = ({ fileUploadData }: UploadRecord) => fileUploadData.createdAt.getTime();
+    const isBegun = (upload: UploadRecord) => begun.has(Uplo_fileId(upload));
+    const underWay = [...all.filter(Uplo_isActive), ...due.filter(isBegun)];
     // What somebody else left must not hold up one's own when its token cannot be read.
     const withToken = Util_filterAsync((upload: UploadRecord) => tokenFor(upload).then(Boolean, () => false));
-    return (await withToken(waiting)).sort((a, b) => age(a) - age(b)).slice(0, Math.max(0, free));
+    const waiting = await withToken(due.filter((upload) => !isBegun(upload)));
+    return chooseNext(waiting, underWay, this.concurrentLimit);
   }
 
   async hasUnsyncedData(): Promise<boolean> {
@@ -160,6 +161,20 @@ export class UploadQueue {
     return this.#transition(["UploadUploadingFile"], fail)(fileId, logger);
   }
 
+  /** Nobody has taken the file or refused it: the next attempt comes soon. */
+  uploadUnanswered(
+    fileId: string,
+    { failCount, unanswered = 0 }: Pick<UploadRecord, "failCount" | "unanswered">,
+    logger: Logger,
+  ): Promise<void> {
+    const count = unanswered + 1;
+    const tryAgain = (upload: UploadRecord) =>
+      this.shouldRetry
+        ? { ...pendingAgain(upload, waitUnanswered(count)), failCount, unanswered: count }
+        : inState("UploadFailed", upload);
+    return this.#transition(["UploadSendingFileMeta", "UploadUploadingFile"], tryAgain)(fileId, logger);
+  }
+
   /** The server no longer knows the file, and will not take it before it is described again. */
   fileMetaLost(fileId: string, failCount: number | undefined, logger: Logger): Promise<void> {
     const describeAgain = (upload: UploadRecord) =>
@@ -170,12 +185,7 @@ export class UploadQueue {
   getNextFailureState(upload: UploadRecord, failCount = 1): UploadRecord {
     const wait = this.shouldRetry ? waitAfter(failCount) : undefined;
     if (wait === undefined) return inState("UploadFailed", upload);
-    const isMetaUnsent = upload.status === "UploadSendingFileMeta";
-    return {
-      ...inState(isMetaUnsent ? "UploadPendingSendFileMeta" : "UploadPendingRetryUploadFile", upload),
-      failCount,
-      nextRetry: new Date(Date.now() + wait),
-    };
+    return { ...pendingAgain(upload, wait), failCount };
   }
 
   /**
@@ -229,6 +239,14 @@ function existing(upload: UploadRecord | undefined): UploadRecord {
 
 function to(status: UploadStatus) {
   return (upload: UploadRecord) => inState(status, upload);
+}
+
+function pendingAgain(upload: UploadRecord, wait: number): UploadRecord {
+  const isMetaUnsent = upload.status === "UploadSendingFileMeta";
+  return {
+    ...inState(isMetaUnsent ? "UploadPendingSendFileMeta" : "UploadPendingRetryUploadFile", upload),
+    nextRetry: new Date(Date.now() + wait),
+  };
 }
 
 /** What an upload keeps in every state. */

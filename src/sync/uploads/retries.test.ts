@@ -1,11 +1,9 @@
 import { expect, test } from "vitest";
 import { HttpError } from "../../api/http-error.ts";
 import { Util_hour, Util_minute } from "../../base/util/time.ts";
-import { countFailure, waitAfter } from "./retries.ts";
+import { countFailure, waitAfter, waitUnanswered } from "./retries.ts";
 
 const refused = new HttpError("refused", 500);
-const unanswered = new HttpError("no answer");
-const serverDown = new HttpError("refused", 503);
 const signedOut = new HttpError("refused", 401);
 
 test.each([
@@ -21,15 +19,15 @@ test.each([
   expect(waitAfter(count)).toBe(wait);
 });
 
-test.each([
-  ["without a network", unanswered],
-  ["of a server's maintenance", serverDown],
-  ["after the owner's session has ended", signedOut],
-])("days %s use up no attempts", (_when, failure) => {
+test("days after the owner's session has ended use up no attempts", () => {
   let count = 0;
-  for (let i = 0; i < 1000; i++) count = countFailure(failure, count);
+  for (let i = 0; i < 1000; i++) count = countFailure(signedOut, count);
   expect(waitAfter(count)).toBe(Util_hour);
   expect(waitAfter(countFailure(refused, count))).toBe(Util_hour);
-  expect(countFailure(unanswered, 150)).toBe(150);
+  expect(countFailure(signedOut, 150)).toBe(150);
   expect(countFailure(new Error("the piece is gone"), 150)).toBe(151);
+});
+
+test("without an answer the next attempt comes after seconds, and never later than after a minute", () => {
+  expect([1, 2, 3, 4, 5, 1000].map((count) => waitUnanswered(count) / 1000)).toEqual([5, 10, 20, 40, 60, 60]);
 });

@@ -1,6 +1,6 @@
 import { Serv_isHttpError } from "../../api/http-error.ts";
 import { Serv_isRefused } from "../../api/refusals.ts";
-import { Util_hour, Util_minute } from "../../base/util/time.ts";
+import { Util_hour, Util_minute, Util_second } from "../../base/util/time.ts";
 
 export const longestWait = Util_hour;
 
@@ -15,9 +15,14 @@ export function waitAfter(failCount: number): number | undefined {
   return undefined;
 }
 
+/** How long it waits after so many attempts in a row that nobody answered, though the server could be reached. */
+export function waitUnanswered(count: number): number {
+  return Math.min(5 * Util_second * 2 ** (count - 1), Util_minute);
+}
+
 /**
- * Days without a network, or until the owner of an ended session signs in again, must not use up the attempts: only
- * a refusal of the file counts beyond the first hourly wait.
+ * Days until the owner of an ended session signs in again must not use up the attempts: only a refusal of the file
+ * counts beyond the first hourly wait.
  */
 export function countFailure(error: unknown, earlier = 0): number {
   const concernsFile = !Serv_isHttpError(error) || Serv_isRefused(error);

@@ -50,6 +50,7 @@ async function send(
     startingFileUpload: note("startingFileUpload"),
     uploadComplete: note("uploadComplete"),
     uploadFailed: note("uploadFailed"),
+    uploadUnanswered: note("uploadUnanswered"),
     fileMetaLost: note("fileMetaLost"),
     updateProgress: async (_fileId: string, bytes: number) => {
       events.push(`${bytes / mebibyte} MiB`);
@@ -105,6 +106,18 @@ test.each<[string, typeof Uplo_uploadFile, Failures, string[]]>([
     Uplo_sendFileMeta,
     { refusedRoute: "start" },
     ["multipartUpload/start", "uploadFailed 1"],
+  ],
+  [
+    "a server that is down has refused no description",
+    Uplo_sendFileMeta,
+    { refusedRoute: "meta", status: 503 },
+    ["startingUploadFileMeta", "meta", "uploadUnanswered"],
+  ],
+  [
+    "a server that is down has refused no file",
+    Uplo_uploadFile,
+    { refusedRoute: "complete", status: 503 },
+    ["25 MiB", "uploadUnanswered"],
   ],
   [
     "a file that the server has forgotten is described again",

@@ -1,5 +1,6 @@
 import { HttpError, Serv_isHttpError } from "../../api/http-error.ts";
 import { uploadRoutes } from "../../api/operations.ts";
+import { Serv_isUnanswered } from "../../api/refusals.ts";
 import {
   fileMetaRoute,
   Uplo_sendRequest,
@@ -30,20 +31,21 @@ type Queue = Pick<
   | "updateProgress"
   | "uploadComplete"
   | "uploadFailed"
+  | "uploadUnanswered"
   | "fileMetaLost"
 >;
-type Upload = Pick<UploadRecord, "fileUploadData" | "failCount">;
+type Upload = Pick<UploadRecord, "fileUploadData" | "failCount" | "unanswered">;
 
 /** Announces the file to the customer's server, then sends it. */
 export async function Uplo_sendFileMeta(
   client: Client,
   readChunk: ReadChunk,
-  { fileUploadData, failCount }: Upload,
+  upload: Upload,
   queue: Queue,
   logger: Logger,
   { sendPart = Uplo_sendRequest } = {},
 ): Promise<void> {
-  const { fileId, extension, createdAt, fileName, fileSizeInBytes } = fileUploadData;
+  const { fileId, extension, createdAt, fileName, fileSizeInBytes } = upload.fileUploadData;
   await queue.startingUploadFileMeta(fileId, logger);
   try {
     logger.log("Sending file metadata.", { fileId });
@@ -51,21 +53,22 @@ export async function Uplo_sendFileMeta(
     await client.request({ method: fileMetaRoute.method, route: fileMetaRoute.pattern, body });
   } catch (error) {
     logger.error(error, { fileId });
-    return queue.sendingFileMetaFailed(fileId, countFailure(error, failCount), logger);
+    if (Serv_isUnanswered(error)) return queue.uploadUnanswered(fileId, upload, logger);
+    return queue.sendingFileMetaFailed(fileId, countFailure(error, upload.failCount), logger);
   }
-  await Uplo_uploadFile(client, readChunk, { fileUploadData, failCount: 0 }, queue, logger, { sendPart });
+  await Uplo_uploadFile(client, readChunk, { ...upload, failCount: 0 }, queue, logger, { sendPart });
 }
 
 /** Every attempt opens a new transfer and sends each part again. */
 export async function Uplo_uploadFile(
   client: Client,
   readChunk: ReadChunk,
-  { fileUploadData, failCount }: Upload,
+  upload: Upload,
   queue: Queue,
   logger: Logger,
   { sendPart = Uplo_sendRequest } = {},
 ): Promise<void> {
-  const { fileId } = fileUploadData;
+  const { fileId } = upload.fileUploadData;
   await queue.startingFileUpload(fileId, logger);
   try {
     logger.log("Sending file to S3.", { fileId });
@@ -73,13 +76,14 @@ export async function Uplo_uploadFile(
     // What comes too late is refused, and the next report makes up for a failed one. They come twenty times a
     // second, and the lines of the log travel over the same network.
     const onProgress = oneAtATime((bytes) => queue.updateProgress(fileId, bytes, silent).catch(() => {}));
-    await sendInParts(client, readChunk, fileUploadData, onProgress, sendPart);
+    await sendInParts(client, readChunk, upload.fileUploadData, onProgress, sendPart);
     logger.log("File successfully sent to S3.", { fileId });
     await queue.uploadComplete(fileId, logger);
   } catch (error) {
     logger.error(error, { fileId });
+    if (Serv_isUnanswered(error)) return queue.uploadUnanswered(fileId, upload, logger);
     const fail = error instanceof UnknownFileError ? queue.fileMetaLost : queue.uploadFailed;
-    await fail.call(queue, fileId, countFailure(error, failCount), logger);
+    await fail.call(queue, fileId, countFailure(error, upload.failCount), logger);
   }
 }
 
