@@ -5,6 +5,7 @@ import { render } from "vitest-browser-react";
 import { confirm } from "../../../../test/confirm.tsx";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
+import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
 import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../domain/visits/forms/open-forms.ts";
 import { form, question, sum } from "../../../domain/visits/forms/test-forms.ts";
@@ -220,6 +221,17 @@ test("a signature outlives a look through the camera, and is then confirmed", as
   await confirm();
   await expect.element(button("Confirm Signature")).toBeDisabled();
   expect(stored(12).data).toBeUndefined();
+});
+
+test("who finishes the form with a signature that nobody confirmed has it, or stays", async () => {
+  const { stored, container } = await show(question(12, "signature", { mandatory: true }));
+  await userEvent.click(container.querySelector("canvas")!);
+  await expect.element(button("Confirm Signature")).toBeEnabled();
+  vi.spyOn(photos(), "put").mockRejectedValueOnce(new Error("The disk is full"));
+  expect(await Form_canFinish()).toBe(false);
+  expect(stored(12)).toMatchObject({ tempSigData: expect.any(String) });
+  expect(await Form_canFinish()).toBe(true);
+  expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
 });
 
 test("an option that was taken away can be scanned again", async () => {

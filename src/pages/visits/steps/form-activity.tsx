@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
-import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
+import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
@@ -16,9 +17,9 @@ export function Acti_FormActivity({ header, actionType }: Props) {
   const { collected, leave } = useFormTask(actionType);
   const asking = ActivityStore.getForm()?.forms.find(({ questions }) => questions.length > 0);
   const title = asking ? I18N_slug(asking.name) : I18N_translate("activity.form.noQuestions");
-  const confirm = () => {
-    if (Form_validateCurrentForm()) void leave(true);
-  };
+  const confirm = useOneRun(async () => {
+    if (await Form_canFinish()) await leave(true);
+  });
   return (
     <div className="Acti_FormActivity">
       <Form_FormComponent units={null} activityId={actionType.id} exhaustiveAnswerUpdate={collected.update}>

@@ -6,7 +6,7 @@ import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
 import { err } from "../../../base/log/crash-report.ts";
-import { Form_validateCurrentForm } from "../../../domain/visits/forms/form-state.ts";
+import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
 import {
   Form_saveUnitSmartData,
   Form_withKnownAnswers,
@@ -30,7 +30,7 @@ type Props = { header: ReactNode; step: ActionType; unit: UnitInstance };
 /** The forms of one unit. What is filled in counts with the tick. */
 export function UF_UnitForm({ header, step, unit }: Props) {
   const confirm = useOneRun(async () => {
-    if (!Form_validateCurrentForm()) return;
+    if (!(await Form_canFinish())) return;
     await tellFailure(async () => {
       await saveUnit(step, unit);
       await Rpts_mergeExhaustiveAnswers(openAnswers.get());

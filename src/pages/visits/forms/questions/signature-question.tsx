@@ -2,13 +2,9 @@ import { type ReactNode, useState } from "react";
 import { RaisedButton } from "../../../../app-core/controls/button.tsx";
 import { AppCore__ui__SignaturePad } from "../../../../app-core/flow/signature/signature-pad.tsx";
 import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
-import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
-import { err } from "../../../../base/log/crash-report.ts";
+import { Form_confirmSignature } from "../../../../domain/visits/forms/finish-forms.ts";
 import { Form_changeQuestion } from "../../../../domain/visits/forms/form-state.ts";
-import {
-  Form_clearPhotoAnswer,
-  Form_savePhotoAnswer,
-} from "../../../../domain/visits/forms/photo-questions.ts";
+import { Form_clearPhotoAnswer } from "../../../../domain/visits/forms/photo-questions.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../../storage/rows/form.ts";
@@ -42,16 +38,9 @@ function SignatureField({ element }: Props) {
   const keepDrawing = (tempSigData: string | undefined) =>
     Form_changeQuestion(element, (question) => ({ ...question, tempSigData }));
 
-  async function confirm(picture: string) {
+  async function confirm() {
     setIsSaving(true);
-    try {
-      await Form_savePhotoAnswer(element, picture);
-      keepDrawing(undefined);
-    } catch (error) {
-      err(error);
-      UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
-      setIsSaving(false);
-    }
+    if (!(await Form_confirmSignature(element))) setIsSaving(false);
   }
 
   return (
@@ -67,7 +56,7 @@ function SignatureField({ element }: Props) {
               clearSignature();
               keepDrawing(undefined);
             }}
-            onConfirm={drawing ? () => confirm(drawing) : undefined}
+            onConfirm={drawing ? confirm : undefined}
           />
         </>
       )}

@@ -3,11 +3,8 @@ import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-answers.ts";
-import {
-  Form_isChanged,
-  Form_send,
-  Form_validateCurrentForm,
-} from "../../../../domain/visits/forms/form-state.ts";
+import { Form_canFinish } from "../../../../domain/visits/forms/finish-forms.ts";
+import { Form_isChanged, Form_send } from "../../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
 import { ReportState } from "../../../../domain/visits/report-state.ts";
 import {
@@ -48,7 +45,7 @@ export function PF_FormQuestion(props: Props) {
   }, []);
 
   const submit = useOneRun(async () => {
-    if (!Form_validateCurrentForm()) return;
+    if (!(await Form_canFinish())) return;
     Logg_trackEvent("Start", { label: "report.submitForm" });
     // What it has answered by itself since it was opened does not make it another answer.
     const stored = !Form_isChanged() && answer?.type === "form" && answer;

@@ -1,0 +1,36 @@
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
+import { err } from "../../../base/log/crash-report.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import type { FormQuestion } from "../../../storage/rows/form.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { isUnanswered } from "./form-answers.ts";
+import { Form_changeQuestion, Form_validateCurrentForm } from "./form-state.ts";
+import { Form_savePhotoAnswer } from "./photo-questions.ts";
+
+/** For the tick: whether the open forms can be finished. If not, people see why. */
+export async function Form_canFinish(): Promise<boolean> {
+  // Whoever signed without confirming it has left by now.
+  for (let drawn = nextDrawn(); drawn; drawn = nextDrawn()) {
+    if (!(await Form_confirmSignature(drawn))) return false;
+  }
+  return Form_validateCurrentForm();
+}
+
+/** Several forms may ask the same question: after each one the others are looked at as they are then. */
+const nextDrawn = (): FormQuestion | undefined =>
+  ActivityStore.getForm()
+    ?.forms.flatMap(({ questions }) => questions)
+    .find((question) => question.tempSigData && isUnanswered(question));
+
+/** Answers the question with what is drawn on its pad. If that fails, the drawing stays, and people read so. */
+export async function Form_confirmSignature(question: FormQuestion): Promise<boolean> {
+  try {
+    await Form_savePhotoAnswer(question, question.tempSigData!);
+  } catch (error) {
+    err(error);
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
+    return false;
+  }
+  Form_changeQuestion(question, (asked) => ({ ...asked, tempSigData: undefined }));
+  return true;
+}
