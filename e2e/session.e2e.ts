@@ -112,14 +112,17 @@ test("a session that has ended loses no work", async ({ page, openWorkspace }) =
   expect(await inApp(page, ({ main }) => main.posts().count())).toBe(1);
 });
 
-test("work outlasts a sudden end soon after the sign-in", async ({ page, openWorkspace }) => {
+test("a sign-in and its work outlast a sudden end soon after, without a network, too", async ({
+  page,
+  openWorkspace,
+}) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");
   await inApp(page, ({ main }) => main.posts().put({ id: "p1", status: "pendingSync" } as any));
   await page.evaluate(() => localStorage.clear()); // it had not reached the disk
+  workspace.isOff = true;
   await page.goto("/");
-  await waitForStatus(page, "ready");
-  await signIn(page, workspace, "Ann Lee");
+  await waitForStatus(page, "complete");
   expect(await inApp(page, ({ main }) => main.posts().count())).toBe(1);
 });
 

@@ -13,8 +13,8 @@ test.each<[token: string, stored: string, before: AuthStatus, after: AuthStatus,
   ["kept for someone else", "current", "complete", "complete", false],
 ])("a refused token (%s, stored: %s) while %s", (token, stored, before, after, forgets) => {
   DS_setData("LoggedInAlready", () => ({ accessToken: "current", auth: { status: before } }));
-  const forgetToken = vi.fn();
-  Serv_endRefusedSession(token, { storedToken: () => stored, forgetToken });
+  const removeToken = vi.fn();
+  Serv_endRefusedSession(token, { storedToken: () => stored, removeToken });
   expect(DS_getData().auth.status).toBe(after);
-  expect(forgetToken).toHaveBeenCalledTimes(forgets ? 1 : 0);
+  expect(removeToken).toHaveBeenCalledTimes(forgets ? 1 : 0);
 });

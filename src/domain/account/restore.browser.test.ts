@@ -1,11 +1,16 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { Serv_endRefusedSession } from "../../api/refused-session.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import type { AuthState, AuthStatus } from "../../base/store/session-records.ts";
+import { keptCredentials } from "../../session/kept-credentials.ts";
+import { keepToken } from "../../session/kept-token.ts";
 import { rememberServer } from "../../session/known-servers.ts";
 import { markSignedIn, markSignedOut, readDataOwner } from "../../session/sign-in-mark.ts";
 import { DeviceDB_lookup, recentUsers } from "../../storage/device-db/device-db.ts";
+import { Stor_serverPrefsRead, Stor_serverPrefsWrite } from "../../storage/local-storage/stored-values.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
+import { forgetUnusedToken } from "./sync/device-data/saved-copies.ts";
 
 beforeAll(openDatabases);
 
@@ -134,4 +139,24 @@ test("a device that was signed in before there were marks gets one", async () =>
   await Auth_restoreStoredLogin(page);
   expect(DS_getData().auth.status).toBe("complete");
   expect(await readDataOwner()).toMatchObject({ user: { id: ann.id }, customer: acme });
+});
+
+test("a sign-in that had not reached local storage goes on, until its session ends", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "T", customer: acme, user: ann });
+  Stor_serverPrefsWrite({ location: { single: true } });
+  await markSignedIn(ann, acme);
+  await keepToken("T");
+  await forgetUnusedToken({ userId: ann.id, customerId: acme.id });
+  const startAfresh = async () => {
+    localStorage.clear();
+    setSignIn({ status: "ready" });
+    await Auth_restoreStoredLogin(page);
+    return DS_getData();
+  };
+  expect(await startAfresh()).toMatchObject({ auth: { status: "complete" }, accessToken: "T", user: ann });
+  expect(Stor_serverPrefsRead()).toEqual({ location: { single: true } });
+
+  Serv_endRefusedSession("T");
+  await vi.waitFor(async () => expect(await keptCredentials.owners()).toEqual([]));
+  expect((await startAfresh()).auth.status).toBe("ready");
 });

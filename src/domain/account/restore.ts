@@ -3,7 +3,7 @@ import { Logg_initGuides } from "../../base/log/guides.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import type { Customer, User } from "../../base/store/session-records.ts";
 import { rememberServer } from "../../session/known-servers.ts";
-import { isDataOf, isMarked, markSignedIn } from "../../session/sign-in-mark.ts";
+import { isDataOf, isMarked, markSignedIn, restoreMarkedSignIn } from "../../session/sign-in-mark.ts";
 import { Auth_getState, Auth_sessionExpired } from "../../session/state.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
@@ -42,19 +42,21 @@ export async function Auth_restoreStoredLogin(address: string = location.href): 
 
 /**
  * A device that was signed in before there were marks gets its own. A sign-out that the app's end cut off is completed:
- * its times of last syncs would keep data away, too.
+ * its times of last syncs would keep data away, too. A sign-in that it cut off goes on.
  */
 async function compareWithMark(): Promise<void> {
   const signIn = readStoredSignIn();
-  if (!signIn) return;
-  if (!(await isMarked())) {
-    await rememberServer(signIn.customer);
-    await markSignedIn(signIn.user, signIn.customer);
+  if (signIn) {
+    if (!(await isMarked())) {
+      await rememberServer(signIn.customer);
+      await markSignedIn(signIn.user, signIn.customer);
+    }
+    if (await isDataOf(signIn)) return;
+    IDB_currentLegacyStore?.logout();
+    localStorage.clear();
+    Stor_migrate();
   }
-  if (await isDataOf(signIn)) return;
-  IDB_currentLegacyStore?.logout();
-  localStorage.clear();
-  Stor_migrate();
+  await restoreMarkedSignIn();
 }
 
 /** Starts to follow an expected redirect; what comes of it is not waited for, and doesn't stop the start. */

@@ -1,8 +1,17 @@
-import type { Customer } from "../../base/store/session-records.ts";
+import type { ServerPrefs } from "../../base/config/server-prefs.ts";
+import type { Customer, User } from "../../base/store/session-records.ts";
 
 export type InactivitySettings = { on: boolean; timeInMins: number };
 
 export type PrivacyPolicySettings = { skipPrompt: boolean };
+
+/** Earlier versions kept only whose data it is. */
+export type SignInMark = {
+  userId: number;
+  customer: Customer;
+  user?: User;
+  serverPrefs?: ServerPrefs | null;
+};
 
 export type DeviceSettings = {
   inactivitySettings: InactivitySettings;
@@ -15,7 +24,7 @@ export type DeviceSettings = {
   /** The server of each customer whose people signed in here, by the customer's id. */
   customerServers: Record<number, string>;
   /** Null after a sign-out, until the end of the next login. */
-  signedIn: { userId: number; customer: Customer } | null;
+  signedIn: SignInMark | null;
   /** Copies of work whose originals are still in use; null when there are none. */
   unconfirmedCopies: UnconfirmedCopies | null;
 };

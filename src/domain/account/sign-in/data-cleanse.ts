@@ -5,7 +5,7 @@ import { Logg_identifyLoggedOut } from "../../../base/log/guides.ts";
 import { DS_initialData } from "../../../base/store/app-data.ts";
 import { DS_setData } from "../../../base/store/data-store.ts";
 import { Util_sleep } from "../../../base/util/async.ts";
-import type { Owner } from "../../../session/kept-credentials.ts";
+import { keptCredentials, type Owner } from "../../../session/kept-credentials.ts";
 import { markSignedOut } from "../../../session/sign-in-mark.ts";
 import { cachedImages } from "../../../storage/device-db/device-db.ts";
 import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
@@ -18,7 +18,11 @@ import { SmartDataStore } from "../../smart-data/smart-data-store.ts";
 import { Rpts_deleteStateData } from "../../visits/report-state.ts";
 import { ActivityStore } from "../../visits/visit-store.ts";
 import { SettingsStore } from "../settings-store.ts";
-import { changeKeptWork, Devi_confirmSavedCopies } from "../sync/device-data/saved-copies.ts";
+import {
+  changeKeptWork,
+  Devi_confirmSavedCopies,
+  forgetUnusedToken,
+} from "../sync/device-data/saved-copies.ts";
 import { releaseUploadsOf } from "./release-uploads.ts";
 import { replaceDatabases } from "./replace-databases.ts";
 
@@ -61,7 +65,7 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     await Promise.all([
       deps.replaceDatabases(),
       Promise.race([clearImageFiles(), Util_sleep(imageFilesPatience)]),
-      options.leaving && releaseUploadsOf(options.leaving, options),
+      options.leaving && letGoOf(options.leaving, options),
     ]);
     if (dropsCachedImages) await cachedImages().clear();
     DS_setData("CleanseSuccess", () => ({ cleanse: { status: "ready" } }));
@@ -69,6 +73,13 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
     DS_setData("CleanseFailed", () => ({ cleanse: { status: "failure", error } }));
     throw error;
   }
+}
+
+/** A log-out ends the session, and with it the token: only after a safe one it still sends what waits. */
+async function letGoOf(person: Owner, options: Options): Promise<void> {
+  await releaseUploadsOf(person, options);
+  if (options.workIsSaved) await forgetUnusedToken(person);
+  else await keptCredentials.delete(person);
 }
 
 /** Empties local storage and everything in memory that is the person's. */

@@ -4,6 +4,7 @@ import { DS_getData } from "../../../base/store/get-data.ts";
 import type { User } from "../../../base/store/session-records.ts";
 import { E2E_SyncSuccess } from "../../../base/window-events.ts";
 import { Rout_toHome } from "../../../router/home.ts";
+import { keepToken } from "../../../session/kept-token.ts";
 import { rememberServer } from "../../../session/known-servers.ts";
 import { markSignedIn } from "../../../session/sign-in-mark.ts";
 import { Auth_getStatus } from "../../../session/state.ts";
@@ -34,6 +35,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
     await markSignedIn(user, customer!);
     await Devi_forgetRestoredData(customer!.id, user.id);
   });
+  await keepToken(accessToken!);
   if (!goesOn()) return;
   Stor_accessTokenWrite(accessToken);
   Stor_customerWrite(customer);

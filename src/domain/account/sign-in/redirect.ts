@@ -3,6 +3,7 @@ import { DS_setData } from "../../../base/store/data-store.ts";
 import type { Customer } from "../../../base/store/session-records.ts";
 import { Util_parseInteger } from "../../../base/util/texts.ts";
 import { Sett_goToPage } from "../../../router/routes/settings.ts";
+import { keepToken } from "../../../session/kept-token.ts";
 import { knownServer } from "../../../session/known-servers.ts";
 import { Auth_getStatus } from "../../../session/state.ts";
 import {
@@ -119,5 +120,6 @@ function takePasswordChange(redirect: Redirect): void {
   requireKeys(redirect, ["token"]);
   Stor_accessTokenWrite(redirect.token);
   renewToken(redirect.token!);
+  void keepToken(redirect.token!);
   Sett_goToPage("security-success");
 }

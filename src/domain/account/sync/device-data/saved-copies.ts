@@ -1,4 +1,5 @@
 import { keptCredentials, type Owner } from "../../../../session/kept-credentials.ts";
+import { readDataOwner } from "../../../../session/sign-in-mark.ts";
 import type { WorkOwner } from "../../../../session/work-owner.ts";
 import {
   DeviceDB_lookup,
@@ -107,9 +108,11 @@ export async function Devi_forgetRestoredData(customerId: number, userId: number
   await own.filter(({ isRestored }) => !!isRestored).delete();
 }
 
-/** A person's token is kept only as long as something of theirs waits to be sent with it. */
+/** A person's token is kept only while they are signed in, and while something of theirs waits to be sent with it. */
 export async function forgetUnusedToken(owner: Owner): Promise<void> {
-  if (!(await needsToken(owner))) await keptCredentials.delete(owner);
+  const present = await readDataOwner();
+  const isHere = present && present.user.id === owner.userId && present.customer.id === owner.customerId;
+  if (!isHere && !(await needsToken(owner))) await keptCredentials.delete(owner);
 }
 
 export async function needsToken(owner: Owner): Promise<boolean> {
