@@ -4,7 +4,7 @@ import { Util_sleep } from "../../base/util/async.ts";
 import { Plat_inAppBrowserHide } from "../../domain/account/in-app-browser.ts";
 import { Auth_loginSync } from "../../domain/account/login-sync.ts";
 import { Auth_handleRedirect } from "../../domain/account/single-sign-on.ts";
-import { Auth_isPendingSync, Auth_requestAutomaticLogin } from "../../session/state.ts";
+import { Auth_getStatus, Auth_isPendingSync, Auth_requestAutomaticLogin } from "../../session/state.ts";
 import { User_get } from "../../session/user.ts";
 import { loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
@@ -36,8 +36,9 @@ async function logInAs(link: string, { requestLogin, signIn }: typeof collaborat
   await Plat_inAppBrowserHide();
   const { searchParams } = new URL(link);
   const email = searchParams.get("email");
-  const user = User_get();
-  if (user && user.email === email) return;
+  // Of an ended session the person is still known.
+  const isSignedIn = ["syncing", "complete"].includes(Auth_getStatus());
+  if (isSignedIn && User_get()?.email === email) return;
   requestLogin(email, searchParams.get("password"));
   // A load that has not taken up the sign-in yet finds the request by itself.
   if (startedAfterConsent.isReached) await loadEnded.promise;

@@ -9,14 +9,12 @@ export async function signInAfresh({
   safeLogout = Auth_safeLogout,
   startLogin = Auth_startLogin,
 } = {}): Promise<void> {
-  if (!DS_getData().user) takeUpStoredSession();
+  const stored = readStoredSignIn();
+  // Whoever comes back to their own ended session goes on with what is on the device.
+  if (stored && stored.user.email === DS_getData().auth.email) return void startLogin();
+  // The safe logout saves the work of whoever is in the store, and a start leaves the earlier person out of it.
+  if (stored && !DS_getData().user) DS_setData("LoggedInAlready", () => stored);
   await safeLogout();
   // The next login wipes the device: work that could not be saved must not get that far.
   if (DS_getData().safeLogout.status === "ready") void startLogin();
-}
-
-/** The safe logout saves the work of whoever is in the store, and a start leaves the earlier person out of it. */
-function takeUpStoredSession(): void {
-  const signIn = readStoredSignIn();
-  if (signIn) DS_setData("LoggedInAlready", () => signIn);
 }

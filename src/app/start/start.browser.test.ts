@@ -127,14 +127,32 @@ test("another person's sign-in waits until the earlier one's work is kept", asyn
   expect(startLogin).toHaveBeenCalledOnce();
 });
 
+test("whoever follows a link back to their ended session keeps what is on the device", async () => {
+  localStorage.setItem("customer", JSON.stringify(customer));
+  localStorage.setItem("user", JSON.stringify(ann));
+  DS_setData("AutomaticLoginRequested", () => ({
+    auth: { status: "pending-automatic-login", email: ann.email },
+  }));
+  const { calls, deps } = recorder("safeLogout", "startLogin");
+  await signInAfresh(deps);
+  expect(calls).toEqual(["startLogin"]);
+});
+
 test.each([
   { link: "quelby://login?email=ann@acme.example", status: "success", expected: [] },
+  {
+    link: "quelby://login?email=ann@acme.example",
+    status: "success",
+    hasEnded: true,
+    expected: ["requestLogin", "signIn"],
+  },
   { link: "quelby://login?email=bob@acme.example", status: "success", expected: ["requestLogin", "signIn"] },
   { link: "quelby://login?email=bob@acme.example", status: "loading", expected: ["requestLogin"] },
   { link: "other://login?email=bob@acme.example", status: "success", expected: [] },
-] as const)("$link while the load is at $status", async ({ link, status, expected }) => {
+])("$link while the load is at $status", async ({ link, status, hasEnded, expected }) => {
   const { calls, deps } = recorder("handleRedirect", "loginSync", "requestLogin", "signIn");
-  DS_setData("LoggedInAlready", () => ({ user: ann, onLoad: { status } }));
+  const auth = { status: hasEnded ? "logged-out" : "complete" } as const;
+  DS_setData("LoggedInAlready", () => ({ user: ann, auth, onLoad: { status } as any }));
   startedAfterConsent.isReached = false;
   await App_openLink(bus, link, deps as any);
   expect(calls).toEqual(expected);

@@ -25,6 +25,7 @@ function login(user: User, failing?: string) {
     seen: {} as Record<string, unknown[]>,
     fetchUser: step("fetchUser", user),
     keepWorkOf: step("keepWorkOf", leaving),
+    leavePushTopic: step("leavePushTopic", undefined),
     cleanse: step("cleanse", undefined),
     sendKeptWork: step("sendKeptWork", undefined),
     download: step("download", { time: new Date(1), units: [] }),
@@ -38,6 +39,7 @@ const leaving = { userId: ann.id, customerId: acme.id };
 const everything = [
   "fetchUser",
   "keepWorkOf",
+  "leavePushTopic",
   "cleanse",
   "sendKeptWork",
   "download",

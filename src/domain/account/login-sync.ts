@@ -14,6 +14,7 @@ import { Util_minute } from "../../base/util/time.ts";
 import type { Owner } from "../../session/kept-credentials.ts";
 import { markSignedIn } from "../../session/sign-in-mark.ts";
 import { Auth_getStatus } from "../../session/state.ts";
+import type { WorkOwner } from "../../session/work-owner.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import { Stor_userWrite } from "../../storage/local-storage/stored-values.ts";
@@ -25,11 +26,13 @@ import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
 import { Auth_finishLogin } from "./sign-in/finish-login.ts";
 import { introducePerson } from "./sign-in/introduce-person.ts";
 import { isSameSignIn, keepWorkOf } from "./sign-in/previous-owner.ts";
+import { Auth_unsubscribePushTopic } from "./sign-in/push-topic.ts";
 import { readStoredSignIn } from "./stored-sign-in.ts";
 
 const collaborators = {
   fetchUser: requestUser,
   keepWorkOf,
+  leavePushTopic: (person: WorkOwner) => Auth_unsubscribePushTopic(globalThis.deviceShell, person),
   cleanse: Auth_cleanse,
   // Only a sign-in needs this code.
   sendKeptWork: async (owner: Owner) => {
@@ -91,6 +94,7 @@ async function takeOver(bus: Bus, logger: Logger, goesOn: () => boolean, deps: D
   }
 
   const leaving = await deps.keepWorkOf(previous);
+  if (previous) void deps.leavePushTopic(previous);
   await deps.cleanse(leaving ? { workIsSaved: true, leaving } : {});
   if (!goesOn()) return;
   DS_setData("LoginDataReset", () => ({ accessToken, auth: { status: "syncing" }, customer, user }));

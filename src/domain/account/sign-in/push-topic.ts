@@ -1,6 +1,7 @@
 import { Plat_isDevice } from "../../../base/device/host.ts";
 import { askShell } from "../../../base/device/patience.ts";
 import { Plat_pushTopicName } from "../../../base/device/push-topic.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
 
 /**
  * Push messages for the signed-in person reach this device from now on. A service that refuses, or that does not answer,
@@ -11,10 +12,14 @@ export async function Auth_subscribePushTopic(shell = globalThis.deviceShell): P
   if (push) await askShell("push.subscribe", async () => push.subscribe(await Plat_pushTopicName()));
 }
 
-/** Needs the person still to be signed in when it is called, and no longer. Never fails. */
-export async function Auth_unsubscribePushTopic(shell = globalThis.deviceShell): Promise<void> {
+/** The person may have left by the time that the service answers. Never fails. */
+export async function Auth_unsubscribePushTopic(
+  shell = globalThis.deviceShell,
+  person: Parameters<typeof Plat_pushTopicName>[0] = DS_getData(),
+): Promise<void> {
   const push = pushService(shell);
-  if (push) await askShell("push.unsubscribe", async () => push.unsubscribe(await Plat_pushTopicName()));
+  if (push)
+    await askShell("push.unsubscribe", async () => push.unsubscribe(await Plat_pushTopicName(person)));
 }
 
 function pushService(shell: typeof globalThis.deviceShell) {
