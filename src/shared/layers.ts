@@ -8,6 +8,13 @@ const layers: Layer[] = [];
 /** What lies over the page, or is open in it, and came last: Escape and the device's Back are for it alone. */
 export const topLayer = (): Layer | undefined => layers.at(-1);
 
+/** For a page's own way back, which closes a camera in the page first. Tells whether there was anything to close. */
+export function closeTopLayer(): boolean {
+  const layer = topLayer();
+  layer?.close?.();
+  return layer !== undefined;
+}
+
 /** Gives the function that takes the layer off the list again. */
 export function addLayer(layer: Layer): () => void {
   if (layers.length === 0) document.addEventListener("keydown", onKeyDown);

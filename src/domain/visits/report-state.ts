@@ -39,8 +39,6 @@ export const ReportState = {
   cameraFailed: holder(false, "Rpts.setCameraFailed"),
   completionType: holder<string | undefined>(undefined, "Rpts.setCompletionType"),
   location: holder<ReportLocation | undefined>(undefined, "Rpts.setLocation"),
-  /** Leads back to the current question from what lies over it, such as a camera. */
-  wayBack: holder<(() => void) | undefined>(undefined),
   processFlow: holder<ProcessFlow | undefined>(undefined, "Rpts.setProcessFlow"),
   processFlowType: holder<ProcessFlowType | undefined>(undefined, "Rpts.setProcessFlowType"),
   report: holder<UnitReport | undefined>(undefined, "Rpts.setReportTaskReport"),

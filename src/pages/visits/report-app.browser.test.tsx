@@ -185,6 +185,9 @@ test("photos are kept as they are taken; one that cannot be kept can be taken ag
     await take();
     await expect.poll(() => page.getByRole("img", { name: "Image" }).elements()).toHaveLength(count);
   }
+  await tap("Take Picture");
+  await tap("Back");
+  await expect.element(page.getByRole("img", { name: "Image" }).nth(1)).toBeVisible();
   await page.getByRole("button", { name: "Delete" }).first().click();
   await tap("Submit Photos");
   await expect.poll(given).toEqual([[expect.any(Number)], undefined]);

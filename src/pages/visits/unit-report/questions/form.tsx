@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
@@ -6,7 +6,6 @@ import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-a
 import { Form_canFinish } from "../../../../domain/visits/forms/finish-forms.ts";
 import { Form_isChanged, Form_send } from "../../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
-import { ReportState } from "../../../../domain/visits/report-state.ts";
 import {
   currentForms,
   Rpts_saveFormSmartData,
@@ -67,9 +66,9 @@ export function PF_FormQuestion(props: Props) {
       cycleId={cycleId}
       exhaustiveAnswerUpdate={collected.update}
     >
-      {(view, isCameraShown, closeCamera) =>
+      {(view, isCameraShown) =>
         isCameraShown ? (
-          <WithWayBack onBack={closeCamera}>{view}</WithWayBack>
+          view
         ) : (
           <div className="PF_FormQuestion">
             <div className="PF_FormQuestion_title">
@@ -89,13 +88,4 @@ export function PF_FormQuestion(props: Props) {
 /** The phone's own way back must not lose what is filled in. */
 function keepForms(question: number): void {
   if (Form_isChanged() && isAsked(question)) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
-}
-
-/** While this shows, the bar's way out leads only back to the question. */
-function WithWayBack({ onBack, children }: { onBack: () => void; children: ReactNode }) {
-  useEffect(() => {
-    ReportState.wayBack.set(onBack);
-    return () => ReportState.wayBack.clear();
-  });
-  return children;
 }

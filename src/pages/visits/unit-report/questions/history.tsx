@@ -6,6 +6,7 @@ import { Rpts_lookBack } from "../../../../domain/visits/unit-report/look-back.t
 import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
+import { closeTopLayer } from "../../../../shared/layers.ts";
 import type { ProcessFlowQuestion, ProcessFlowStep } from "../../../../storage/rows/process-flow.ts";
 
 type Trail = { currentAnswers: readonly ProcessFlowStep[] };
@@ -60,7 +61,7 @@ export function PF_HistoryTopBar({ currentAnswers }: Trail) {
       type="button"
       className="PF_HistoryTopBar_titleSpan"
       aria-disabled={isFirst}
-      onClick={() => !isFirst && goBackTo(previous)}
+      onClick={() => isFirst || closeTopLayer() || goBackTo(previous)}
     >
       <span className={classNames("icon icon-left PF_HistoryTopBar_backArrow", isFirst && "disabled")} />
       <span className="PF_HistoryTopBar_stepCount">

@@ -19,6 +19,7 @@ import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { fromHere } from "../../../../router/from-here.ts";
 import { Rout_replaceReportSelectProduct } from "../../../../router/routes/report.ts";
 import { Rout_toSmartDataUnit } from "../../../../router/routes/smart-data.ts";
+import { closeTopLayer } from "../../../../shared/layers.ts";
 import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 
 /** Leads out of the questions, with everything that was answered. */
@@ -67,8 +68,7 @@ export function Rpts_ProcessFlowTopBar() {
 }
 
 async function close(): Promise<void> {
-  const goBack = ReportState.wayBack.get();
-  if (goBack) return goBack();
+  if (closeTopLayer()) return;
   const goOn = fromHere();
   await Rpts_keepOpenForm();
   if (ReportState.processFlowType.get() === "units") {
