@@ -110,7 +110,10 @@ test.each<[string, Parameters<typeof SD_fetchSmartData>[1], string, string[] | u
   expect(SmartDataStore.getStatus()).toBe(status);
 });
 
+const show = () => SmartDataStore.setData([{ title: "Here", spec, data: [] }]);
+
 test("items added together are all linked, and an edit before the upload goes with the item", async () => {
+  show();
   await Promise.all(["a", "b", "c"].map((key) => SD_addLocalItem(spec, { ...fields, key })));
   const [added] = SmartDataStore.getData()[0]!.data;
   await SD_editLocalItem(added!.id, { ...added, value: "south" });
@@ -122,9 +125,13 @@ test("items added together are all linked, and an edit before the upload goes wi
   const [reference] = await IDB_smartDataReferencesReadAll();
   expect(new Set(reference?.ids)).toEqual(new Set(stored.map(({ id }) => id)));
   expect(stored).toHaveLength(3);
+
+  await SD_addLocalItem([{ target: "locations", id: 8 }], fields); // learnt elsewhere
+  expect(SmartDataStore.getData()).toMatchObject([{ data: [{}, {}, {}] }]);
 });
 
 test("an item is still found by its first id after its upload", async () => {
+  show();
   await SD_addLocalItem(spec, fields);
   const held = SmartDataStore.getData()[0]!.data[0]!;
   await Sync_uploadSmartData(holdSession(), { send: async (): Promise<any> => ({ id: 99 }) });

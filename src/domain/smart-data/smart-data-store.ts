@@ -35,13 +35,10 @@ class SmartDataPageStore extends PageStore {
     this.#state.status = status;
   }
 
-  /** Adds the item to each group of these subjects, or in a new group without a title. */
+  /** Adds the item to each group of these subjects. What is learnt about others does not belong on the page. */
   add(spec: SmartDataSpec, item: SmartDataItem): void {
     const key = SD_referenceKey(spec);
-    const isOfSpec = (group: SmartDataGroup) => SD_referenceKey(group.spec) === key;
-    if (this.getData().some(isOfSpec)) {
-      this.#changeItems((items, group) => (isOfSpec(group) ? [...items, item] : items));
-    } else this.setData([...this.getData(), { spec, data: [item] }]);
+    this.#changeItems((items, group) => (SD_referenceKey(group.spec) === key ? [...items, item] : items));
   }
 
   edit(id: SmartDataItem["id"], fields: Partial<SmartDataItem>): void {
