@@ -1,5 +1,5 @@
 import { User_locale } from "../../../session/user.ts";
-import { categoryAxis, type GraphConfiguration, graphPoint } from "./configuration.ts";
+import { categoryAxis, type GraphConfiguration, graphPoint, withoutNulls } from "./configuration.ts";
 import { type ChangeLabel, SD_percentChangeLabel } from "./percent-change.ts";
 
 export type ChartPoint = {
@@ -31,9 +31,9 @@ export type Chart = {
 
 /** What there is to draw. */
 export function readChart(graph: GraphConfiguration): Chart {
-  const { chart, series = [], colors = [], tooltip } = graph;
+  const { chart, series = [], colors = [], tooltip } = withoutNulls(graph);
   const { categories = [], min = 0, max = Number.POSITIVE_INFINITY } = categoryAxis(graph);
-  const { valuePrefix = "", valueSuffix = "" } = tooltip ?? {};
+  const { valuePrefix = "", valueSuffix = "" } = withoutNulls(tooltip ?? {});
   const isPie = chart?.type === "pie";
   const count = Math.max(0, ...series.map(({ data }) => data.length));
   const colorAt = (index: number) => colors[index % colors.length]!;

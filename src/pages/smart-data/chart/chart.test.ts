@@ -54,6 +54,14 @@ test("the place that the person looks at stands out, unless taps do that", () =>
   expect(addDefaultHighlightToGraph(plain, "South")).toBe(plain);
 });
 
+test("an axis that names no limits shows every category", () => {
+  const xAxis = { categories: ["North", "East", "South"], min: null, max: null } as any;
+  const graph = { ...towns, xAxis };
+  for (const shown of [graph, SD_graphDrillup(graph)]) {
+    expect(readChart(shown)).toMatchObject({ first: 0, last: 2 });
+  }
+});
+
 test("what stands behind a point takes the chart's place, and gives it back", () => {
   const behind = readChart(SD_graphDrilldown(towns, "east")!);
   expect(behind).toMatchObject({ categories: ["May", "June"], first: 0, last: 1, series: [{}] });

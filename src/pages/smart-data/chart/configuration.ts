@@ -33,5 +33,10 @@ export function graphPoint(datum: Datum | undefined): GraphPoint {
 }
 
 export function categoryAxis({ xAxis }: GraphConfiguration): CategoryAxis {
-  return (Array.isArray(xAxis) ? xAxis[0] : xAxis) ?? {};
+  return withoutNulls((Array.isArray(xAxis) ? xAxis[0] : xAxis) ?? {});
+}
+
+/** Servers also write null for what they leave to the chart. */
+export function withoutNulls<Options extends object>(options: Options): Options {
+  return Object.fromEntries(Object.entries(options).filter(([, value]) => value !== null)) as Options;
 }
