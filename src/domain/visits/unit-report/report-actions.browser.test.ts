@@ -216,6 +216,7 @@ test("a note and photos outlast the correction of answers before them, and stay 
   await start();
   await Rpts_selectAnswer(1, number(1));
   await setNote("Old");
+  select(11);
   await Rpts_saveImages([], [21]);
   await start();
   await Rpts_selectAnswer(2, { type: "text", value: "New" });

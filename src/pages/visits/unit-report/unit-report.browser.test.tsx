@@ -136,6 +136,8 @@ test("a note is on the units and in the visit beside their photos", async () => 
   await page.getByRole("textbox").fill("Left door");
   await tap("Confirm");
   await expect.element(page.getByText("finish (1)")).toBeVisible();
+  await expect.element(button("Unit 11")).toHaveAttribute("aria-pressed", "false"); // the next tap is about another
+  await tap("Unit 11");
   await tap("Take Picture");
   await tap("Confirm");
   const note = "Left door";
@@ -149,7 +151,7 @@ test("a note is on the units and in the visit beside their photos", async () => 
 });
 
 test("a code finds the unit that has it, or that the location's barcodes name", async () => {
-  const codes = { 10: "", 11: undefined, 12: "(", 13: "45" };
+  const codes = { 10: "", 11: undefined, 12: "(", 13: "45", 14: "MB-9" };
   await IDB_unitsWrite(
     Object.entries(codes).map(([id, code]) => ({
       id: Number(id),
@@ -170,8 +172,13 @@ test("a code finds the unit that has it, or that the location's barcodes name", 
     expect(DS_getData().dialog.props).toMatchObject({ open: true, title: "No match" });
     UI_closeDialog();
   }
-  await Rpts_scanBarcode(section!, option, { scan: async () => "01234599" });
-  await expect.poll(() => ReportState.report.get()!.units.map(({ unit }) => unit.id)).toEqual([13]);
+  for (const [code, ids] of [
+    ["01234599", [13]],
+    ["mb-9 ", [13, 14]],
+  ] as const) {
+    await Rpts_scanBarcode(section!, option, { scan: async () => code });
+    await expect.poll(() => ReportState.report.get()!.units.map(({ unit }) => unit.id)).toEqual(ids);
+  }
   expect(DS_getData().dialog.props.open).toBe(false);
 });
 

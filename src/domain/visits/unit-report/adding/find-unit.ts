@@ -11,8 +11,9 @@ export type UnitLookupOption = { type?: string; target: string; keyName: string 
 export function Rpts_findUnitByCode(
   { unitListId }: Pick<ReportSection, "unitListId">,
   { target, keyName }: UnitLookupOption,
-  code: string,
+  typed: string,
 ): LegacyUnit | undefined {
+  const code = typed.trim();
   if (!code || unitListId === undefined) return undefined;
   const entries = Util_findById(Rpts_cacheUnitLists.get(), unitListId)?.units ?? [];
   const candidates = entries.flatMap(({ id }) => {
@@ -23,9 +24,12 @@ export function Rpts_findUnitByCode(
   const format = ReportState.location.get()?.barcodeFormat;
   const found =
     candidates.find(({ value }) => value === code) ??
+    candidates.find(({ value }) => isSameCode(String(value), code)) ??
     (format ? candidates.find(({ value }) => matches(format, String(value), code)) : undefined);
   return found?.unit;
 }
+
+const isSameCode = (one: string, other: string) => one.trim().toLowerCase() === other.toLowerCase();
 
 /** The customer's format is a pattern, and so may the unit's code be. One that cannot be read matches nothing. */
 function matches(format: string, value: string, code: string): boolean {

@@ -4,7 +4,7 @@ import { PF_finishUnits } from "../process-flow/sections.ts";
 import { saveResult } from "../save-report.ts";
 import { inTurn } from "../turns.ts";
 
-/** Gives the selected units something besides their answers: with that they are finished. */
+/** Gives the selected units something besides their answers: with that they are finished, and no longer selected. */
 export function finishSelected(
   change: (unit: UnitInstance) => UnitInstance,
   tellOffice: (stepId: number, units: readonly UnitInstance[]) => Promise<void>,
@@ -19,5 +19,8 @@ export function finishSelected(
     Rpts_emitChange();
     await saveResult();
     await tellOffice(step.id, units);
+    // The next tap begins with other units.
+    if (ReportState.actionUnits.get() === units) ReportState.actionUnits.clear();
+    Rpts_emitChange();
   });
 }

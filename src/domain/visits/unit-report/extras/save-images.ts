@@ -1,7 +1,7 @@
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
-import { ReportState, Rpts_emitChange } from "../../report-state.ts";
+import { ReportState } from "../../report-state.ts";
 import { noteAdded, withoutEmptyIssues } from "../added.ts";
 import {
   ExhaustiveAnswerKey,
@@ -51,8 +51,6 @@ export async function Rpts_saveImages(before: Photos, after: Photos): Promise<vo
       await Rpts_mergeExhaustiveAnswers(Object.assign({}, ...entries));
     },
   );
-  ReportState.actionUnits.set([]);
-  Rpts_emitChange();
 }
 
 function issuesOfAnswers({ processFlow }: UnitInstance): ReadonlySet<number> {
