@@ -18,6 +18,7 @@ import { Stor_migrate } from "../../storage/local-storage/migrate.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
 import { Uplo_resetTransientUploads } from "../../sync/uploads/reset.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
+import { applyUpdateAtStart } from "./apply-update.ts";
 import { startDeviceSync, startLater, startReportPrune, startTodoWork } from "./background-work.ts";
 import { isConsentGiven, readConsent } from "./consent.ts";
 import { followLanguage } from "./language.ts";
@@ -63,6 +64,7 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
   DB_open();
   deviceDBInitialise();
   databasesDeclared.reach();
+  await applyUpdateAtStart();
   const legacyStore = await IDB_createLegacyStore(await openLegacyDatabase(), lists);
 
   await Auth_restoreStoredLogin();

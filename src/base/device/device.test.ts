@@ -73,7 +73,7 @@ test("tells the storage quota, or why not", async () => {
 
 test("looks for updates every hour, whatever became of the last", async () => {
   const reportError = vi.fn();
-  const updates = { installOnNextResume: vi.fn(() => Promise.reject("offline")) };
+  const updates = { fetch: vi.fn(() => Promise.reject("offline")), apply: async () => {} };
   const waits: number[] = [];
   const sleep = async (milliseconds: number) => {
     waits.push(milliseconds);

@@ -85,8 +85,10 @@ type ImageCache = {
 };
 
 type UpdateService = {
-  /** Looks for new scripts of the app, checks their package, and has them used from the next resume on. */
-  installOnNextResume(): Promise<void>;
+  /** Looks for new scripts of the app, checks their package and keeps them. The page goes on as it is. */
+  fetch(): Promise<void>;
+  /** Starts the page anew with the scripts that were fetched last. Does nothing when it runs with them already. */
+  apply(): Promise<void>;
 };
 
 declare global {

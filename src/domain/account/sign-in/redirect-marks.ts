@@ -24,9 +24,18 @@ export async function takeOpenedMark(page: SignOnPage): Promise<boolean> {
   return isExpected;
 }
 
+/** Whether the person may be about to come back from a page that the app has opened. */
+export async function awaitsRedirect(): Promise<boolean> {
+  const opened = await Promise.all(Object.values(keys).map((key) => DeviceDB_lookup(key).get()));
+  return opened.some((openings) => recentOf(openings).length > 0);
+}
+
 function changeOpenings(page: SignOnPage, change: (recent: Date[]) => Date[]): Promise<void> {
-  const isRecent = (time: Date) => Date.now() - time.getTime() < patience;
-  return DeviceDB_lookup(keys[page]).change((openings) => change([openings ?? []].flat().filter(isRecent)));
+  return DeviceDB_lookup(keys[page]).change((openings) => change(recentOf(openings)));
+}
+
+function recentOf(openings: Date | Date[] | null | undefined): Date[] {
+  return [openings ?? []].flat().filter((time) => Date.now() - time.getTime() < patience);
 }
 
 const mostRemembered = 200;

@@ -1,0 +1,1 @@
+export { awaitsRedirect as Auth_awaitsRedirect } from "./sign-in/redirect-marks.ts";
