@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { waitForStart } from "./running-app.ts";
+import { startAgain } from "./running-app.ts";
 
 /**
  * From its next start on, the app runs in the shell of an Android phone, whose files and store outlast it. The camera
@@ -48,7 +48,15 @@ export async function startWithCapture(page: Page, result: unknown): Promise<voi
     status: "OK",
     result,
   });
-  await page.goto("about:blank");
-  await page.goto("/");
-  await waitForStart(page);
+  await startAgain(page);
+}
+
+/** The same, but the shell hands the capture over when its page shows already. */
+export async function startBeforeCapture(page: Page, pageShows: () => Promise<void>, result: unknown) {
+  await startAgain(page);
+  await pageShows();
+  await page.evaluate(
+    (pendingResult) => void document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult })),
+    { status: "OK", result },
+  );
 }

@@ -11,6 +11,11 @@ export function Rout_withQuery(path: string, query?: Query | null): string {
   return pairs.length > 0 ? `${path}?${pairs.join("&")}` : path;
 }
 
+/** Where the next start goes on when Android ends the app: here, and no capture is awaited any more. */
+export function Rout_saveRecoveryPath(): void {
+  void Plat_saveRecoveryPath(hashHistory.current());
+}
+
 export function Rout_push(path: string, query?: Query | null): void {
   const address = Rout_withQuery(path, query);
   hashHistory.push(address);

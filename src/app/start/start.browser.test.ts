@@ -192,6 +192,7 @@ test.each([
 ] as const)("coming back to the app while $status", async ({ user, status, withoutWarning, synced }) => {
   DS_setData("LoggedInAlready", () => ({ user, auth: { status } }));
   const sync = vi.fn(async () => {});
+  loadEnded.reach();
   await App_onResume(bus, new Event("resume"), { checkInactivity: async () => {}, sync });
   expect(DS_getData().forcedLogoutCanLogoutWithoutWarning).toBe(withoutWarning);
   expect(sync.mock.calls.map(([label]: any) => label)).toEqual(synced);

@@ -10,6 +10,10 @@ import { askShell } from "./patience.ts";
 export type ResumeResult = { status: string; result?: unknown };
 
 let pendingResult: unknown;
+const followers = new Set<() => void>();
+
+/** The name in a path of what the capture was for. */
+const subject = "elementToRecover";
 
 export async function Plat_saveRecoveryPath(
   path: string,
@@ -24,12 +28,19 @@ export async function Plat_recoverPath({ shell = globalThis.deviceShell } = {}):
   return (await askShell("restartStore.get", () => shell.restartStore.get("path"))) ?? null;
 }
 
+/** Whether the app ended during a capture, so that its result may still come. */
+export async function Plat_awaitsCapture(
+  deps: Parameters<typeof Plat_recoverPath>[0] = {},
+): Promise<boolean> {
+  return (await Plat_recoverPath(deps))?.includes(`${subject}=`) ?? false;
+}
+
 export function Plat_acceptResumeResult(
   pending: ResumeResult | null | undefined,
   { reportError = err } = {},
 ): void {
-  if (pending?.status === "OK") {
-    pendingResult = pending.result;
+  if (pending?.status === "OK" && !isEmpty(pending.result)) {
+    setPendingResult(pending.result);
     noteReturn();
   }
   if (pending?.status === "Error") reportError(pending.result, { extra: pending });
@@ -40,5 +51,19 @@ export function Plat_takePendingResult(): unknown {
 }
 
 export function Plat_clearPendingResult(): void {
-  pendingResult = undefined;
+  setPendingResult(undefined);
 }
+
+/** The result may come when its page shows already. Gives the function that ends the following. */
+export function Plat_followPendingResult(onChange: () => void): () => void {
+  followers.add(onChange);
+  return () => followers.delete(onChange);
+}
+
+function setPendingResult(result: unknown): void {
+  pendingResult = result;
+  for (const follower of [...followers]) follower();
+}
+
+/** Whoever gave up has taken nothing. */
+const isEmpty = (result: unknown) => !result || (Array.isArray(result) && result.length === 0);

@@ -653,6 +653,8 @@ export const deDE: Catalogue = {
       "Die Datei konnte auf diesem Gerät nicht gespeichert werden. Bitte fügen Sie sie noch einmal hinzu.",
     Camera: "Kamera",
     Close: "Schließen",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Ihr letztes Foto oder Video konnte nicht hinzugefügt werden, weil die App inzwischen beendet wurde. Bitte nehmen Sie es noch einmal auf.",
     "The camera cannot be used. Please check that the app may use it.":
       "Die Kamera lässt sich nicht verwenden. Bitte prüfen Sie, ob die App darauf zugreifen darf.",
     "Toggle Camera": "Kamera wechseln",

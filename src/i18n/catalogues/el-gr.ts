@@ -647,6 +647,8 @@ export const elGR: Catalogue = {
       "Η συσκευή δεν μπόρεσε να κρατήσει το αρχείο. Προσθέστε το ξανά.",
     Camera: "Κάμερα",
     Close: "Κλείσιμο",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Η τελευταία φωτογραφία ή το βίντεο δεν προστέθηκε, επειδή η εφαρμογή έκλεισε στο μεταξύ. Τραβήξτε το ξανά.",
     "The camera cannot be used. Please check that the app may use it.":
       "Δεν είναι δυνατή η χρήση της κάμερας. Ελέγξτε αν η εφαρμογή έχει άδεια να τη χρησιμοποιεί.",
     "Toggle Camera": "Εναλλαγή κάμερας",

@@ -641,6 +641,8 @@ export const esES: Catalogue = {
       "Este dispositivo no ha podido guardar el archivo. Añádalo de nuevo.",
     Camera: "Cámara",
     Close: "Cerrar",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "No se pudo añadir su última foto o vídeo porque la aplicación se cerró entretanto. Vuelva a hacerlo, por favor.",
     "The camera cannot be used. Please check that the app may use it.":
       "No se puede usar la cámara. Compruebe que la aplicación tiene permiso.",
     "Toggle Camera": "Cambiar de cámara",

@@ -647,6 +647,8 @@ export const frFR: Catalogue = {
       "Le fichier n’a pas pu être conservé sur cet appareil. Veuillez l’ajouter à nouveau.",
     Camera: "Caméra",
     Close: "Fermer",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Votre dernière photo ou vidéo n’a pas pu être ajoutée, car l’application a été fermée entre-temps. Veuillez la reprendre.",
     "The camera cannot be used. Please check that the app may use it.":
       "La caméra est inutilisable. Vérifiez que l’application a le droit d’y accéder.",
     "Toggle Camera": "Changer de caméra",

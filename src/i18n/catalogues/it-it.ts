@@ -639,6 +639,8 @@ export const itIT: Catalogue = {
       "Il dispositivo non ha potuto conservare il file. Aggiungilo di nuovo.",
     Camera: "Fotocamera",
     Close: "Chiudi",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Non è stato possibile aggiungere l’ultima foto o l’ultimo video, perché nel frattempo l’app è stata chiusa. Riprova, per favore.",
     "The camera cannot be used. Please check that the app may use it.":
       "Impossibile usare la fotocamera. Controlla che l’app abbia l’autorizzazione.",
     "Toggle Camera": "Cambia fotocamera",

@@ -501,6 +501,8 @@ export const ptBR: Catalogue = {
       "Não foi possível guardar o arquivo neste dispositivo. Adicione-o de novo.",
     Camera: "Câmera",
     Close: "Fechar",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Não foi possível adicionar sua última foto ou vídeo, porque o aplicativo foi fechado nesse meio-tempo. Tire ou grave novamente.",
     "The camera cannot be used. Please check that the app may use it.":
       "Não é possível usar a câmera. Verifique se o app tem permissão para usá-la.",
     "Toggle Camera": "Trocar câmera",

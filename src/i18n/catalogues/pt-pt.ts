@@ -634,6 +634,8 @@ export const ptPT: Catalogue = {
       "Não foi possível guardar o ficheiro neste dispositivo. Adiciona-o novamente.",
     Camera: "Câmara",
     Close: "Fechar",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Não foi possível adicionar a tua última foto ou vídeo, porque a aplicação foi entretanto fechada. Tira ou grava novamente.",
     "The camera cannot be used. Please check that the app may use it.":
       "Não é possível usar a câmara. Verifica se a aplicação tem permissão para a usar.",
     "Toggle Camera": "Trocar de câmara",

@@ -636,6 +636,8 @@ export const ruRU: Catalogue = {
       "Не удалось сохранить файл на этом устройстве. Добавьте его ещё раз.",
     Camera: "Камера",
     Close: "Закрыть",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Не удалось добавить последнее фото или видео, так как приложение было закрыто. Снимите его ещё раз.",
     "The camera cannot be used. Please check that the app may use it.":
       "Камера недоступна. Проверьте, разрешён ли приложению доступ к ней.",
     "Toggle Camera": "Сменить камеру",

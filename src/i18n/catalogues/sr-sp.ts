@@ -638,6 +638,8 @@ export const srSP: Catalogue = {
       "Fajl nije sačuvan na ovom uređaju. Dodajte ga ponovo.",
     Camera: "Kamera",
     Close: "Zatvori",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Poslednja fotografija ili video-snimak nisu mogli da se dodaju, jer je aplikacija u međuvremenu zatvorena. Snimite ponovo.",
     "The camera cannot be used. Please check that the app may use it.":
       "Kamera ne može da se koristi. Proverite da li aplikacija ima dozvolu za kameru.",
     "Toggle Camera": "Promeni kameru",

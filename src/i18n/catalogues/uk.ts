@@ -632,6 +632,8 @@ export const uk: Catalogue = {
       "Не вдалося зберегти файл на цьому пристрої. Додайте його ще раз.",
     Camera: "Камера",
     Close: "Закрити",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "Не вдалося додати останнє фото або відео, бо застосунок тим часом було закрито. Зніміть його ще раз.",
     "The camera cannot be used. Please check that the app may use it.":
       "Камера недоступна. Перевірте, чи має застосунок доступ до неї.",
     "Toggle Camera": "Змінити камеру",

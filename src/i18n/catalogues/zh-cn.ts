@@ -613,6 +613,8 @@ export const zhCN: Catalogue = {
     "This device could not keep the file. Please add it again.": "此设备无法保存该文件。请重新添加。",
     Camera: "相机",
     Close: "关闭",
+    "Your last photo or video could not be added, because the app was closed meanwhile. Please take it again.":
+      "由于应用在此期间被关闭，您最近拍摄的照片或视频未能添加。请重新拍摄。",
     "The camera cannot be used. Please check that the app may use it.":
       "无法使用相机。请检查是否已允许应用使用相机。",
     "Toggle Camera": "切换相机",

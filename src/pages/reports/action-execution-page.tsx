@@ -5,7 +5,7 @@ import type { ExecutionPageReport } from "../../domain/reports/shown-report.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_replaceAction, Rout_toAction } from "../../router/routes/action.ts";
-import { Rout_toFlowActionExecution } from "../../router/routes/flow.ts";
+import { Rout_flowActionExecutionPath, Rout_toFlowActionExecution } from "../../router/routes/flow.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { flowActionReports } from "../../storage/main-db/main-db.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
@@ -15,7 +15,7 @@ import { Flow_renderExecutionPage } from "./execution-page.tsx";
 export function Flow_ActionExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
   const reportId = params.reportId!;
   const scheduleInstanceId = params.scheduleInstanceId!;
-  const { sectionId } = location.query;
+  const { sectionId, elementToRecover } = location.query;
   const returnHere = () => Rout_toFlowActionExecution(scheduleInstanceId, reportId, { sectionId });
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when it opens, since Done takes it back
   useEffect(() => Rout_setTodoReturn(returnHere), []);
@@ -24,12 +24,16 @@ export function Flow_ActionExecutionPage({ params, location }: Pick<RoutedPage, 
       <Flow_renderExecutionPage
         reportId={reportId}
         sectionId={sectionId}
+        elementToRecover={elementToRecover}
         customer={DS_getData().customer!.id}
         footer={AppCore__page__BottomBar("todo")}
         fetchReport={() => fetchActionReport(reportId, scheduleInstanceId)}
         onDone={() => Flow_actionReportDone(reportId)}
         routeBack={() => Rout_toAction(scheduleInstanceId)}
         routeToReturnHere={returnHere}
+        pathHere={(query) =>
+          Rout_flowActionExecutionPath(scheduleInstanceId, reportId, { sectionId, ...query })
+        }
         routeToExecutionPage={(id, query) => Rout_toFlowActionExecution(scheduleInstanceId, id, query)}
       />
     </div>

@@ -1,9 +1,17 @@
-import { type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
+import {
+  type ReactNode,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { RootContext } from "../../app-core/base-component.tsx";
 import type { Recovery } from "../../app-core/flow/widget-contract.ts";
 import {
   Plat_clearPendingResult,
-  Plat_saveRecoveryPath,
+  Plat_followPendingResult,
   Plat_takePendingResult,
 } from "../../base/device/recovery.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -30,7 +38,12 @@ import { getScrollPosition } from "./execution/showing.ts";
 export { fetchReport };
 
 type Props = ReportKind &
-  ExecutionPlace & { footer?: ReactNode; initialScrollTop?: number | null; recovery?: Recovery | null };
+  ExecutionPlace & {
+    footer?: ReactNode;
+    initialScrollTop?: number | null;
+    /** The element for which a capture was made when the system ended the app. */
+    elementToRecover?: string;
+  };
 
 /** The page on which a report of any kind is filled in. Another report gets a new one. */
 export function Flow_renderExecutionPage(props: Props) {
@@ -41,7 +54,8 @@ function OwnPage(props: Props) {
   const latest = useRef(props);
   latest.current = props;
   const [services] = useState(() => pageServices(() => latest.current));
-  const { sectionId, comingFromSubTask, initialScrollTop, footer, recovery } = props;
+  const { sectionId, comingFromSubTask, initialScrollTop, footer } = props;
+  const recovery = useRecovery(props.elementToRecover);
   return (
     <ExecutionPage {...{ services, sectionId, comingFromSubTask, initialScrollTop, footer, recovery }} />
   );
@@ -66,7 +80,6 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
     Rout_toFlowExecution(id, place);
   };
   useEffect(() => Rout_setTodoReturn(returnHere));
-  const recovery = useRecovery(elementToRecover);
 
   return (
     <div className="Flow_ExecutionPage">
@@ -76,18 +89,14 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
         sectionId={sectionId}
         comingFromSubTask={comingFromSubTask}
         initialScrollTop={scrollTop ? Util_parseDecimal(scrollTop) : null}
-        recovery={recovery}
+        elementToRecover={elementToRecover}
         footer={AppCore__page__BottomBar("todo", () => createContinuation(reportId, sectionId))}
         fetchReport={() => fetchUnfinished(reportId)}
         onDone={() => Flow_reportDone(reportId, operations.getBus())}
         routeBack={() => Rout_toOpenFlowReport(reportId)}
         routeToReturnHere={returnHere}
         routeToExecutionPage={openPage}
-        savePathForRecovery={(elementId, scrollTop) =>
-          Plat_saveRecoveryPath(
-            Rout_flowExecutionPath(reportId, { scrollTop, sectionId, elementToRecover: elementId }),
-          )
-        }
+        pathHere={(query) => Rout_flowExecutionPath(reportId, { sectionId, ...query })}
       />
     </div>
   );
@@ -106,7 +115,7 @@ async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | 
 
 /** The capture during which the system ended the app, until its element has taken it. */
 function useRecovery(elementId: string | undefined): Recovery | null {
-  const value = Plat_takePendingResult();
+  const value = useSyncExternalStore(Plat_followPendingResult, Plat_takePendingResult);
   return useMemo(
     () => (elementId && value ? { elementId, value, clear: Plat_clearPendingResult } : null),
     [elementId, value],

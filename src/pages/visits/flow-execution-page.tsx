@@ -7,14 +7,18 @@ import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-
 import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
 import { Acti_finishTask } from "../../domain/visits/steps.ts";
 import type { RoutedPage } from "../../router/route.ts";
-import { Rout_toFlowActivity, Rout_toSelectAction } from "../../router/routes/activity.ts";
+import {
+  Rout_flowActivityPath,
+  Rout_toFlowActivity,
+  Rout_toSelectAction,
+} from "../../router/routes/activity.ts";
 import { Flow_renderExecutionPage } from "../reports/execution-page.tsx";
 
 /** A step of the open visit that is filled in as a report is. */
 export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
   const visitId = params.reportId!;
   const stepId = Util_parseInteger(params.actionTypeId!);
-  const { sectionId } = location.query;
+  const { sectionId, elementToRecover } = location.query;
   const [copySoon] = useState(() =>
     // Its failure is logged; leaving the page copies again.
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
@@ -28,6 +32,7 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
       key={stepId}
       reportId={visitId}
       sectionId={sectionId}
+      elementToRecover={elementToRecover}
       customer={DS_getData().customer!.id}
       hasSubTasks={false}
       fetchReport={() => fetchStepReport(visitId, stepId)}
@@ -42,6 +47,7 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
         Rout_toSelectAction();
       }}
       routeToReturnHere={() => Rout_toFlowActivity(visitId, stepId!, { sectionId })}
+      pathHere={(query) => Rout_flowActivityPath(visitId, stepId!, { sectionId, ...query })}
       routeToExecutionPage={(reportId, place) => Rout_toFlowActivity(reportId, stepId!, place)}
     />
   );

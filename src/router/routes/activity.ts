@@ -1,4 +1,4 @@
-import { type Query, Rout_push, Rout_replace } from "../navigate.ts";
+import { type Query, Rout_push, Rout_replace, Rout_withQuery } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { type MatchedRoute, Rout_route } from "../route.ts";
@@ -58,8 +58,12 @@ export function Rout_toActivityAddUnits(unitTypeId?: number | null, parentIds?: 
   else pushForVisit(addUnitsOfType, { unitTypeId }, { parentIds: parentIds?.join(",") });
 }
 
-export function Rout_toFlowActivity(reportId: string, actionTypeId: number, query?: Query): void {
-  Rout_push(Rout_fill(flow, { reportId, actionTypeId }), query);
+export function Rout_flowActivityPath(reportId: string, actionTypeId: number, query?: Query): string {
+  return Rout_withQuery(Rout_fill(flow, { reportId, actionTypeId }), query);
+}
+
+export function Rout_toFlowActivity(...place: Parameters<typeof Rout_flowActivityPath>): void {
+  Rout_push(Rout_flowActivityPath(...place));
 }
 
 /** For pages that are open only while a visit is in progress. */

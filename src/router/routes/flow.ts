@@ -21,10 +21,14 @@ export function Rout_toFlowExecution(reportId: string, query?: Query | null): vo
   Rout_push(Rout_flowExecutionPath(reportId, query));
 }
 
-export function Rout_toFlowActionExecution(
+export function Rout_flowActionExecutionPath(
   scheduleInstanceId: number | string,
   reportId: string,
   query?: Query | null,
-): void {
-  Rout_push(Rout_fill(executeAction, { scheduleInstanceId, reportId }), query);
+): string {
+  return Rout_withQuery(Rout_fill(executeAction, { scheduleInstanceId, reportId }), query);
+}
+
+export function Rout_toFlowActionExecution(...place: Parameters<typeof Rout_flowActionExecutionPath>): void {
+  Rout_push(Rout_flowActionExecutionPath(...place));
 }

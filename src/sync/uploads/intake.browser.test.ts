@@ -161,8 +161,8 @@ test("two runs at once neither lose a photo that found no room before, nor write
     await patiently(() => expect(remove).toHaveBeenCalled()); // answers late
     throw { status: 1 };
   };
-  const [isKept] = await Promise.all([Uplo_keepsAllFiles("report"), Uplo_resumeDeviceFiles()]);
-  expect(isKept).toBe(true);
+  await Promise.all([Uplo_resumeDeviceFiles(), Uplo_resumeDeviceFiles()]);
+  expect(await Uplo_keepsAllFiles("report")).toBe(true);
   expect(await (await readBlob("photo"))?.text()).toBe("photo");
 });
 

@@ -5,6 +5,7 @@ import { renderCachedImage, withCachedImageUrl } from "../../../app-core/media/c
 import { Plat_getMedia } from "../../../app-core/photo/camera/get-media.ts";
 import type { SummarySubjectPicker } from "../../../app-core/report/unit-subject-picker.tsx";
 import { Plat_isDevice, Plat_isIOS } from "../../../base/device/host.ts";
+import { Plat_saveRecoveryPath } from "../../../base/device/recovery.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { Util_compact } from "../../../base/util/collections.ts";
@@ -29,6 +30,7 @@ import { Flow_allElements } from "../../../engine/all-elements.ts";
 import { Flow_isFlowElement } from "../../../engine/element-kinds.ts";
 import type { FlowSection } from "../../../engine/model.ts";
 import { Rout_toHome } from "../../../router/home.ts";
+import { type Query, Rout_saveRecoveryPath } from "../../../router/navigate.ts";
 import { Rout_toFlowExecution } from "../../../router/routes/flow.ts";
 import { Rout_toProcedureContent } from "../../../router/routes/procedure.ts";
 import { Rout_toUnitContent } from "../../../router/routes/unit.ts";
@@ -62,7 +64,8 @@ export type ReportKind = Pick<
   afterWriteAnswer?(): void;
   /** Without sub-tasks, the elements for them cannot start any. */
   hasSubTasks?: boolean;
-  savePathForRecovery?(elementId: string, scrollTop: number): Promise<void>;
+  /** The address of the page as it is now, with more in its query. */
+  pathHere(query: Query): string;
 };
 
 export type PageServices = ExecutionServices &
@@ -144,9 +147,12 @@ export function pageServices(kind: () => ReportKind): PageServices {
     saveFile: (fileId, devicePath) => Uplo_saveFile(fileId, reportId, devicePath, customer),
     selectFile: (extensions, follow) => Uplo_selectFile(reportId, extensions, customer, follow),
     cancelUpload: uploadQueue.cancelUpload,
-    deviceGetMedia: Plat_isDevice() ? (source, kind) => Plat_getMedia(source, 720, kind) : null,
+    deviceGetMedia: Plat_isDevice()
+      ? (source, kind) => Plat_getMedia(source, 720, kind).finally(Rout_saveRecoveryPath)
+      : null,
     browserCameraDeviceIndexLookup: DB_lookup("browserCameraDeviceIndex"),
-    savePathForRecovery: async (elementId, scrollTop) => kind().savePathForRecovery?.(elementId, scrollTop),
+    savePathForRecovery: (elementToRecover, scrollTop) =>
+      Plat_saveRecoveryPath(kind().pathHere({ scrollTop, elementToRecover })),
     barcodeScanForUnits: Plat_isDevice() && {
       scan: (units) => Unit_lookupByBarcode(units),
       fetchUnitType: IDB_unitTypeRead,
