@@ -3,9 +3,9 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { AppCore_formatBytes, UI_formatFileSize } from "./file-sizes.ts";
 
 test.each([
-  [0, "0", "0 BYTES"],
-  [999, "999", "999 BYTES"],
-  [1000, "1000", "1 KB"],
+  [0, "0 B", "0 BYTES"],
+  [999, "999 B", "999 BYTES"],
+  [1000, "1000 B", "1 KB"],
   [1001, "1.0 KB", "1 KB"],
   [1250, "1.3 KB", "1 KB"],
   [1150, "1.1 KB", "1 KB"],

@@ -5,7 +5,7 @@ const units = ["", " KB", " MB", " GB"];
 
 /** A size in two or three digits: "5.2 MB". */
 export function UI_formatFileSize(bytes: number): string {
-  if (bytes <= 1000) return String(bytes);
+  if (bytes <= 1000) return `${bytes} B`;
   const unit = Math.min(Math.floor((String(bytes).length - 1) / 3), units.length - 1);
   const value = bytes / 1000 ** unit;
   const rounded = value.toPrecision(value < 100 ? 2 : 3);

@@ -1,9 +1,10 @@
 import { AppBar } from "../../app-core/controls/app-bar.tsx";
+import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
-import { Rout_toPlannerRoute } from "../../router/routes/planner.ts";
+import { Rout_toPlannerRoute, Rout_toPlannerSchedule } from "../../router/routes/planner.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 
 /** The planner's plain bar, with the way back. */
@@ -22,6 +23,21 @@ export function Plan_ViewScheduleTopBar({ title }: { title: string }) {
     Rout_back();
   };
   return <ActionBar title={title} onBack={goBack} />;
+}
+
+/** Below the day, so that its round button covers nothing of it. */
+export function ScheduleBar() {
+  return (
+    <div className="Plan_ScheduleBar">
+      <IconButton
+        className="action-button"
+        label={I18N_translate("planner.scheduleVisits")}
+        onClick={Rout_toPlannerSchedule}
+      >
+        <span className="icon icon-plus" />
+      </IconButton>
+    </div>
+  );
 }
 
 /** The page's own menu. */

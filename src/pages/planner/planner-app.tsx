@@ -11,7 +11,7 @@ import type { RoutedPage } from "../../router/route.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { Rout_lazyPage } from "../frame/lazy-page.tsx";
 import { Rout_preloadPages } from "../frame/preload.ts";
-import { ActionBar, Plan_ViewScheduleTopBar, SidebarContent } from "./bars.tsx";
+import { ActionBar, Plan_ViewScheduleTopBar, ScheduleBar, SidebarContent } from "./bars.tsx";
 import { Plan_clearRouteLocations, Plan_setDate } from "./change-day.ts";
 import { Plan_SelectCall } from "./select-call.tsx";
 import "./planner.css";
@@ -44,14 +44,14 @@ export function PlannerApp({ params }: Parameters) {
   const shown = pages[page]?.(params);
   return (
     <div className="Plan_Planner">
-      <AppCore__page__Page deps={deps} header={shown?.bar}>
+      <AppCore__page__Page deps={deps} header={shown?.bar} footer={shown?.footer}>
         {shown && AppCore_tryRender(deps, shown.content)}
       </AppCore__page__Page>
     </div>
   );
 }
 
-type Shown = { bar: ReactNode; content: () => ReactNode };
+type Shown = { bar: ReactNode; footer?: ReactNode; content: () => ReactNode };
 
 const pages: Record<string, (params: Parameters["params"]) => Shown> = {
   select: () => ({
@@ -62,6 +62,7 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
         rightMenu={<SidebarContent />}
       />
     ),
+    footer: <ScheduleBar />,
     content: () => <Plan_SelectCall date={PlannerStore.getDate()} route={PlannerStore.getRoute()} />,
   }),
   calendar: () => ({

@@ -10,11 +10,9 @@ import {
 import { Plan_isFocusListActiveOn } from "../../domain/planner/focus-lists.ts";
 import { dayTitle } from "../../i18n/day-title.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { I18N_translate } from "../../i18n/translate.ts";
-import { Rout_toPlannerCalendar, Rout_toPlannerSchedule } from "../../router/routes/planner.ts";
+import { Rout_toPlannerCalendar } from "../../router/routes/planner.ts";
 import { User_get } from "../../session/user.ts";
 import type { Location } from "../../storage/rows/location.ts";
-import { FloatingButtons } from "../locations/floating-buttons.tsx";
 import { Acti_ContinueReport } from "../start/continue-report.tsx";
 import { Plan_setNextDay, Plan_setPreviousDay } from "./change-day.ts";
 import { Plan_DayEvents } from "./day-events.tsx";
@@ -61,15 +59,6 @@ export function Plan_SelectCall({ date, route }: { date: Date; route: readonly L
           ))}
         </div>
       </div>
-      <FloatingButtons>
-        <IconButton
-          className="action-button"
-          label={I18N_translate("planner.scheduleVisits")}
-          onClick={Rout_toPlannerSchedule}
-        >
-          <span className="icon icon-plus" />
-        </IconButton>
-      </FloatingButtons>
     </div>
   );
 }

@@ -87,7 +87,7 @@ test("the device's rows show while the sync goes on, and new ones when it ends",
 
 test.each([
   ["a minute later", () => vi.advanceTimersByTime(60_000)],
-  ["when the app wakes", () => document.dispatchEvent(new Event("resume"))],
+  ["when the app wakes", () => document.dispatchEvent(new Event("visibilitychange"))],
 ])("work whose time has come can be opened without a sync: %s", async (_, pass) => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   onTestFinished(() => void vi.useRealTimers());

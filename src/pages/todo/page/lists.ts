@@ -1,3 +1,4 @@
+import { eachMinute } from "../../../app-core/each-minute.ts";
 import { afterPress } from "../../../app-core/ui/after-press.ts";
 import { AppCore_waitForIdle } from "../../../app-core/ui/waits.ts";
 import type { Bus } from "../../../base/bus.ts";
@@ -6,7 +7,6 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
-import { Util_minute } from "../../../base/util/time.ts";
 import { Flow_getOpenReports } from "../../../domain/reports/open-reports.ts";
 import type { FullFlowReport } from "../../../domain/reports/report-records.ts";
 import { type ReportUpdate, ReportUpdateBus } from "../../../domain/reports/report-updates.ts";
@@ -38,9 +38,6 @@ const collaborators = {
   done: Todo_fetchDoneReports,
   queueSync: Todo_queueSync,
 };
-
-/** Timers stand still while a phone sleeps. */
-const wakings = ["visibilitychange", "resume"];
 
 /** Without a workflow that it names, work can neither be shown nor started. */
 async function fetchPossibleWork(logger: Logger): Promise<TodoBuckets> {
@@ -112,8 +109,7 @@ export function followLists(
     const logger = createLogger("ToDoPage.readDue");
     read(logger, ["due"]).catch((error) => logger.error(error));
   };
-  const timer = setInterval(readDue, Util_minute);
-  for (const event of wakings) document.addEventListener(event, readDue);
+  const endReadingDue = eachMinute(readDue);
   dataSubscribe(onDataStoreChange);
   ReportUpdateBus.subscribe(onFlowReportUpdate);
 
@@ -129,8 +125,7 @@ export function followLists(
 
   return () => {
     isEnded = true;
-    clearInterval(timer);
-    for (const event of wakings) document.removeEventListener(event, readDue);
+    endReadingDue();
     dataUnsubscribe(onDataStoreChange);
     ReportUpdateBus.unsubscribe(onFlowReportUpdate, simpleError);
   };
