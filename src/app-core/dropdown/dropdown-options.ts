@@ -13,12 +13,15 @@ export type DropdownTreeNode<Id extends string | number = string | number> = {
   children?: DropdownTreeNode<Id>[] | null;
 };
 
-/** How many different options stand below the nodes. */
-export function AppCore_countTreeLeaves(nodes: readonly DropdownTreeNode[]): number {
+type Ids = ReadonlySet<string | number>;
+const none: Ids = new Set();
+
+/** How many different options stand below the nodes, but for the hidden ones. */
+export function AppCore_countTreeLeaves(nodes: readonly DropdownTreeNode[], hidden = none): number {
   const ids = new Set<string | number>();
   const collect = ({ data, children }: DropdownTreeNode) => {
     if (children) children.forEach(collect);
-    else ids.add(data.id);
+    else if (!hidden.has(data.id)) ids.add(data.id);
   };
   nodes.forEach(collect);
   return ids.size;
@@ -34,16 +37,17 @@ export type TreeRow<Id extends string | number = string | number> = {
 /** The first rows of a tree, from the top down. Categories without any option are left out. */
 export function firstTreeRows<Id extends string | number>(
   nodes: readonly DropdownTreeNode<Id>[],
-  expanded: ReadonlySet<string | number>,
+  expanded: Ids,
   most: number,
+  hidden = none,
 ): TreeRow<Id>[] {
   let room = most;
   const rowsOf = (nodes: readonly DropdownTreeNode<Id>[]): TreeRow<Id>[] => {
     const rows: TreeRow<Id>[] = [];
     for (const { data, children } of nodes) {
       if (room === 0) break;
-      const count = children ? AppCore_countTreeLeaves(children) : undefined;
-      if (count === 0) continue;
+      const count = children ? AppCore_countTreeLeaves(children, hidden) : undefined;
+      if (count === 0 || (!children && hidden.has(data.id))) continue;
       room--;
       rows.push({ data, count, rows: children && expanded.has(data.id) ? rowsOf(children) : undefined });
     }

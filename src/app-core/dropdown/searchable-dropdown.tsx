@@ -35,6 +35,8 @@ type Props<Id extends string | number> = {
   placeholder?: ReactNode;
   /** Shown for browsing while nothing is searched. */
   searchTree?: readonly DropdownTreeNode<Id>[];
+  /** Options that are not on offer at the moment. */
+  hiddenIds?: readonly Id[];
   disabled?: boolean;
   /** The open list lies over what follows, instead of pushing it down. */
   overlay?: boolean;
@@ -148,10 +150,12 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   }
 
   private renderOptions() {
-    const { options, searchTree, language, overlay } = this.props;
+    const { options, searchTree, hiddenIds, language, overlay } = this.props;
+    const hidden = new Set(hiddenIds);
     const { searchTerm, displayedChunks, expandedCategories } = this.state;
     const most = chunkSize * displayedChunks;
-    const rows = searchTree && searchTerm === "" ? firstTreeRows(searchTree, expandedCategories, most) : [];
+    const rows =
+      searchTree && searchTerm === "" ? firstTreeRows(searchTree, expandedCategories, most, hidden) : [];
     if (rows.length > 0) {
       return (
         <OptionTree
@@ -162,7 +166,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
         />
       );
     }
-    const found = searchOptions(options, searchTerm);
+    const found = searchOptions(options, searchTerm).filter(({ id }) => !hidden.has(id));
     if (found.length === 0) {
       return (
         <div className={named("__noOptions", overlay && "overlay")}>
@@ -179,7 +183,9 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   }
 
   private isDisabled() {
-    return this.props.disabled || this.props.options.length === 0;
+    const { disabled, options, hiddenIds = [] } = this.props;
+    if (disabled || options.length === 0) return true;
+    return options.length <= hiddenIds.length && options.every(({ id }) => hiddenIds.includes(id));
   }
 
   private chosenOption() {

@@ -1,5 +1,6 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { Util_sorted } from "../../base/util/collections.ts";
+import { Util_rememberLast } from "../../base/util/functions.ts";
 import { Util_compareTexts } from "../../base/util/texts.ts";
 import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
@@ -15,6 +16,8 @@ type Props = {
   /** Given, they are the categories for browsing. */
   ancestors?: readonly KnownUnit[] | null;
   selectedUnitId: number | null | undefined;
+  /** Those of the units that are not on offer at the moment. */
+  hiddenUnitIds?: readonly number[];
   onSelect: (unitId: number | null) => void;
   placeholder?: ReactNode;
   disabled?: boolean;
@@ -22,21 +25,30 @@ type Props = {
   hasErrors?: boolean;
 };
 
+/** Hand in the same lists again where nothing has changed: arranging thousands of units takes its time. */
 export function AppCore__unit__UnitDropdown(props: Props) {
-  const { deps, renderCachedImage, units, ancestors, selectedUnitId, onSelect } = props;
+  const { deps, renderCachedImage, units, ancestors, selectedUnitId, hiddenUnitIds, onSelect } = props;
   const { placeholder, disabled, overlay, hasErrors } = props;
-  const toOption = (unit: UnitRef) => ({
-    id: unit.id,
-    label: Unit_displayName(deps, unit),
-    leftNode: <AppCore__unit__UnitImage {...{ deps, unit, renderCachedImage }} />,
-  });
+  const [arrange] = useState(() =>
+    Util_rememberLast((units: Props["units"], ancestors: Props["ancestors"], language: string) => {
+      const toOption = (unit: UnitRef) => ({
+        id: unit.id,
+        label: Unit_displayName({ language }, unit),
+        leftNode: <AppCore__unit__UnitImage {...{ deps, unit, renderCachedImage }} />,
+      });
+      return {
+        options: Util_sorted(units.map(toOption), (a, b) => Util_compareTexts(a.label, b.label)),
+        searchTree: ancestors ? unitTree(units, ancestors, toOption) : undefined,
+      };
+    }),
+  );
   return AppCore_tryRender(deps, () => (
     <AppCore__ui__SearchableDropdown
       language={deps.language}
       selectedValue={selectedUnitId}
       onChange={onSelect}
-      options={Util_sorted(units.map(toOption), (a, b) => Util_compareTexts(a.label, b.label))}
-      searchTree={ancestors ? unitTree(units, ancestors, toOption) : undefined}
+      {...arrange(units, ancestors, deps.language)}
+      hiddenIds={hiddenUnitIds}
       {...{ placeholder, disabled, overlay, hasErrors }}
     />
   ));

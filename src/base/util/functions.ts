@@ -115,3 +115,14 @@ export function Util_returnSlot(): ReturnSlot {
     },
   };
 }
+
+/** Gives the last result again for as long as the arguments are the same. */
+export function Util_rememberLast<Given extends unknown[], Result>(
+  compute: (...given: Given) => Result,
+): (...given: Given) => Result {
+  let last: { given: Given; result: Result } | undefined;
+  return (...given) => {
+    if (!last?.given.every((value, at) => value === given[at])) last = { given, result: compute(...given) };
+    return last.result;
+  };
+}

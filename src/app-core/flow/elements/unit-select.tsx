@@ -38,6 +38,8 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
   // A colleague may have picked one that this device does not hold.
   const picked = pickedIds.map((id): UnitRef => knownUnits.get(id) ?? Unit_toUnknown(id));
   const isSingle = maxUnits === 1;
+  const isForeign = isSingle && picked[0] && !candidates.includes(picked[0] as Unit);
+  const units = isForeign ? [...candidates, picked[0]!] : candidates;
   const offered = isSingle ? candidates : candidates.filter((unit) => !picked.includes(unit));
 
   const answer = (ids: number[]) => void Flow_writeAnswer(props, "unit-select", ids);
@@ -64,9 +66,10 @@ export function AppCore__flow__ElementUnitSelect(props: Props) {
         {(isSingle || maxUnits == null || maxUnits > picked.length) && (
           <AppCore__unit__UnitDropdown
             deps={deps}
-            units={isSingle ? Util_unique([...offered, ...picked.slice(0, 1)]) : offered}
+            units={units}
             ancestors={ancestors}
             selectedUnitId={isSingle ? pickedIds[0] : null}
+            hiddenUnitIds={isSingle ? undefined : pickedIds}
             onSelect={pick}
             renderCachedImage={renderCachedImage}
             hasErrors={props.validationMessages.length > 0}
