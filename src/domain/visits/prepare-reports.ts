@@ -42,10 +42,7 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
     const { clientId } = stored;
     const extra = { reportClientId: clientId };
     try {
-      if (stored.uploaded) {
-        logger.log("report has already been uploaded", extra);
-        continue;
-      }
+      if (stored.uploaded) continue;
       if (await Flow_isHeldBack(clientId!)) {
         logger.log("report is still being filled in", extra);
         continue;

@@ -171,7 +171,7 @@ export async function IDB_reportWrite(logger: Logger, report: LegacyReport): Pro
 export async function IDB_reportsDelete(logger: Logger, idbIds: readonly number[]): Promise<void> {
   if (!idbIds.length) return;
   await IDB_deleteKeys(IDB_connection(), "reports", idbIds);
-  logger.log("reports deleted from idb", { idbIds });
+  logger.log("reports deleted from idb", { count: idbIds.length });
 }
 
 export const IDB_reportStatusUpdatesReadAll = readAll<ReportStatusUpdate>("report_status_updates");
