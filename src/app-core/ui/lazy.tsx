@@ -1,6 +1,6 @@
 import { createRef, type ReactNode } from "react";
 import { Base_Component } from "../base-component.tsx";
-import { whenNear } from "./when-near.ts";
+import { isInView, whenNear } from "./when-near.ts";
 
 type Props = { render: () => ReactNode; placeholder?: ReactNode };
 
@@ -11,7 +11,10 @@ export class UI_Lazy extends Base_Component<Props, { visible: boolean }> {
   private stopWaiting?: () => void;
 
   override componentDidMount() {
-    this.stopWaiting = whenNear(this.element.current!, () => this.setState({ visible: true }));
+    const draw = () => this.setState({ visible: true });
+    // What lies in view is drawn before anybody sees its place empty.
+    if (isInView(this.element.current!)) draw();
+    else this.stopWaiting = whenNear(this.element.current!, draw);
   }
 
   override componentWillUnmount() {

@@ -15,6 +15,11 @@ export function whenNear(element: Element, run: () => void): () => void {
   return () => observer.disconnect();
 }
 
+export function isInView(element: Element): boolean {
+  const { top, bottom } = element.getBoundingClientRect();
+  return top < innerHeight && bottom > 0;
+}
+
 function scrollingAncestor(element: Element): Element | null {
   for (let parent = element.parentElement; parent; parent = parent.parentElement) {
     const mayScroll = /auto|scroll/.test(getComputedStyle(parent).overflowY); // also where only the width is cut

@@ -5,7 +5,7 @@ import { Util_latest } from "../../base/util/latest.ts";
 import { User_hasAppPrivilege } from "../../session/user.ts";
 import { selectCoordinates, store } from "../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../storage/rows/location.ts";
-import { Loca_dispatch } from "./location-store.ts";
+import { Loca_dispatch, LocationStore } from "./location-store.ts";
 import { Loca_withDistances } from "./with-distance.ts";
 
 const askNearby = Util_latest();
@@ -32,7 +32,9 @@ export async function Loca_findNearbyLocations({ send = Serv_send, report = err 
   if (!User_hasAppPrivilege("manageLocations")) return;
   Logg_trackEvent("Start", { label: "location.findNearbyLocations" });
   const isLatest = askNearby();
-  Loca_dispatch("SET_NEARBY_LOCATIONS", { status: "loading" });
+  // Those that were found last stay on show until the next answer.
+  if (!LocationStore.getNearbyLocations().locations?.length)
+    Loca_dispatch("SET_NEARBY_LOCATIONS", { status: "loading" });
   const { lat, lon } = selectCoordinates(store.getState());
   if (lat === null || lon === null) {
     return Loca_dispatch("SET_NEARBY_LOCATIONS", { status: "failure", failureType: "GPS" });

@@ -101,7 +101,7 @@ test("an answer to an older search comes too late", async () => {
 test.each<[string, () => Promise<any>, string]>([
   ["loading", () => new Promise(() => {}), "Loading"],
   ["failure", () => Promise.reject(new Error("offline")), "Please check your connection and try again."],
-  ["success", async () => ({ locations: [] }), "No locations"],
+  ["success", async () => ({ locations: [] }), "No results found"],
 ])("the list of a search says that it has the status %s", async (status, send, text) => {
   const findNone: () => Promise<any> = async () => ({ locations: [] });
   await Loca_getSearchLocations("xy", { send: findNone });

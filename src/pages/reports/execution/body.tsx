@@ -16,6 +16,7 @@ import { Flow_sortAnswersNewestFirst } from "../../../engine/answers.ts";
 import { Flow_choicesLookup } from "../../../engine/choices.ts";
 import type { FlowElement, FlowSection } from "../../../engine/model.ts";
 import { Flow_elementFailures, Flow_visibleElements, type SectionSummary } from "../../../engine/summary.ts";
+import { useGradualDrawing } from "./use-gradual-drawing.ts";
 
 /** Given while a completed report is edited. */
 export type EditDetails = { reportCompletedDate: Date; userProfiles: UserProfile[] };
@@ -28,33 +29,42 @@ type Props = {
   answers: FlowAnswer[];
   showValidation: boolean;
   editDetails: EditDetails | null;
+  /** The elements that the page brings into view; null for any. */
+  leadsTo: readonly string[] | null;
   onAnswer: (element: FlowElement, ...answer: Parameters<CreateAnswer>) => Promise<void>;
   services: WidgetServices;
 };
 
 /** The steps of a section that the answers lead to, each element with its widget. */
-export function ExecutionPageBody({ section, ...props }: Props) {
+export function ExecutionPageBody({ section, leadsTo, ...props }: Props) {
   const { deps, summary, services, onAnswer } = props;
   const visited = new Set(summary.steps);
+  const steps = section.steps
+    .filter(({ id }) => visited.has(id))
+    .map((step) => ({ ...step, elements: Flow_visibleElements(step, summary) }));
+  const all = steps.flatMap(({ elements }) => elements);
+  const drawn = new Set(all.slice(0, useGradualDrawing(section.id, all, leadsTo)));
   return (
     <div className="AppCore__flow__ExecutionPageBody">
-      {section.steps
-        .filter(({ id }) => visited.has(id))
+      {steps
+        .filter(({ elements }, at) => at === 0 || elements.length === 0 || drawn.has(elements[0]!))
         .map((step) => (
           <div key={step.id} className="AppCore__flow__ExecutionPageBody__step">
             <h2 className="AppCore__flow__ExecutionPageBody__step-label">{step.label}</h2>
             <div className="AppCore__flow__ExecutionPageBody__hr" />
             <div className="AppCore__flow__ExecutionPageBody__elements">
-              {Flow_visibleElements(step, summary).map((element) => (
-                <AppCore__error__ErrorBoundary
-                  key={element.id}
-                  deps={deps}
-                  onError={deps.reportError}
-                  retryFor={summary.answers[element.id]}
-                >
-                  <BodyElement {...{ deps, element, services, onAnswer }} {...stateOf(element, props)} />
-                </AppCore__error__ErrorBoundary>
-              ))}
+              {step.elements
+                .filter((element) => drawn.has(element))
+                .map((element) => (
+                  <AppCore__error__ErrorBoundary
+                    key={element.id}
+                    deps={deps}
+                    onError={deps.reportError}
+                    retryFor={summary.answers[element.id]}
+                  >
+                    <BodyElement {...{ deps, element, services, onAnswer }} {...stateOf(element, props)} />
+                  </AppCore__error__ErrorBoundary>
+                ))}
             </div>
           </div>
         ))}
@@ -80,7 +90,10 @@ const BodyElement = memo(
     Util_shallowEqual(before, now) && Util_shallowEqual(validationMessages, messages),
 );
 
-function stateOf(element: FlowElement, props: Omit<Props, "section">): Omit<ElementState, "createAnswer"> {
+function stateOf(
+  element: FlowElement,
+  props: Omit<Props, "section" | "leadsTo">,
+): Omit<ElementState, "createAnswer"> {
   const { deps, summary, showValidation } = props;
   return {
     answer: summary.answers[element.id] ?? null,

@@ -3,6 +3,7 @@ import { Flow_FileUrlResolver } from "../../../app-core/flow/file-url-resolver.t
 import type { FileUrlStates, Recovery } from "../../../app-core/flow/widget-contract.ts";
 import { PromiseState_render } from "../../../app-core/ui/promise-state.tsx";
 import { Settling } from "../../../app-core/ui/settling.tsx";
+import { Util_compact } from "../../../base/util/collections.ts";
 import { type ExecutionPageReport, isClosed } from "../../../domain/reports/shown-report.ts";
 import { Flow_answerFileIds } from "../../../engine/answer-files.ts";
 import type { FlowElement } from "../../../engine/model.ts";
@@ -13,7 +14,7 @@ import type { Execution } from "./execution.ts";
 import { toParentReport } from "./leaving.ts";
 import { OpenStateModal } from "./open-state-modal.tsx";
 import type { PageServices } from "./page-services.ts";
-import { shownSection } from "./sections.ts";
+import { placeOfSubTask, shownSection } from "./sections.ts";
 import type { ExecutionState } from "./store.ts";
 import { useWidgetServices } from "./use-widget-services.ts";
 
@@ -48,6 +49,15 @@ export function SectionView(props: SectionViewProps): ReactNode {
       render={(fileUrlStates) => <Loaded {...props} {...{ report: shown, summary, fileUrlStates }} />}
     />
   );
+}
+
+/** By their ids; null when it may be any. */
+function ledTo({ store, place }: Execution, { flow }: ExecutionPageReport): string[] | null {
+  const { target } = store.getState();
+  if (target && "scrollTop" in target) return null;
+  const answers = store.loads.answers.mustGet();
+  const subTask = place.comingFromSubTask && placeOfSubTask(flow, answers, place.comingFromSubTask);
+  return Util_compact([target?.elementId, subTask ? subTask.elementId : undefined]);
 }
 
 type LoadedProps = SectionViewProps & {
@@ -99,6 +109,7 @@ function Loaded(props: LoadedProps) {
             ? { reportCompletedDate: completionDate, userProfiles }
             : null
         }
+        leadsTo={ledTo(execution, report)}
         onAnswer={onAnswer}
         services={widgetServices}
       />
