@@ -166,6 +166,7 @@ const widgets: {
     <AppCore__flow__ElementSignature
       {...answering("signature", element, given)}
       saveBlob={given.services.saveBlob}
+      unwritten={given.services.unwritten}
       cancelUpload={given.services.cancelUpload}
       fileUrlStates={given.services.fileUrlStates}
     />

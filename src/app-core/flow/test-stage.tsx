@@ -101,6 +101,7 @@ function recordingServices(calls: unknown[][]): WidgetServices {
     };
   return {
     currentAnswer: () => null,
+    unwritten: { hold: () => {}, drop: () => {} },
     saveBlob: recorded("saveBlob", async (blob: Blob) => {
       const fileId = Util_newId();
       return Uplo_makeFileUploadData(fileId, `${fileId}.png`, blob.size, blob.type);

@@ -14,9 +14,9 @@ const signed = answer("signature", "signature", "file-1.png");
 
 async function show(services: Partial<WidgetServices> = {}, current: typeof signed | null = null) {
   const stage = stageWidget(testElement("signature"), { services, answer: current });
-  const { container } = await render(stage.widget);
+  const { container, unmount } = await render(stage.widget);
   const pad = () => container.querySelector("canvas")!;
-  return { ...stage, container, pad };
+  return { ...stage, container, pad, unmount };
 }
 
 /** Signs with a wave from side to side. */
@@ -100,6 +100,24 @@ test("while a signature is saved nothing can be tapped; when that fails it stays
   expect(DS_getData().snackbarMessages).toEqual(["Failed to save photo"]);
   expect(await inkOf(pad())).not.toBeNull();
   expect([saveBlob.mock.calls.length, written]).toEqual([1, []]);
+});
+
+test("a signature that nobody confirmed is kept once, by Done or when it is left", async () => {
+  const held = new Map<string, () => Promise<boolean>>();
+  const unwritten = {
+    hold: (id: string, write: () => Promise<boolean>) => void held.set(id, write),
+    drop: () => {},
+  };
+  const first = await show({ unwritten });
+  sign(first.pad());
+  expect(await held.get("signature")!()).toBe(true);
+  await first.unmount();
+  const second = await show({ unwritten });
+  sign(second.pad());
+  await second.unmount();
+  await expect.poll(second.values).toHaveLength(1);
+  expect(first.values()).toHaveLength(1);
+  expect((await inkOf(second.calls[0]![1] as Blob))!.to).toBeGreaterThan(0.9);
 });
 
 test("clearing a stored signature withdraws its answer and then its upload", async () => {

@@ -1,18 +1,18 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { Flow_fileIdOfName } from "../../../engine/answer-files.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { classNames } from "../../class-names.ts";
 import { askFirst } from "../../ui/ask-first.tsx";
-import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import { Flow_Question } from "../question.tsx";
 import { AppCore__ui__SignaturePad } from "../signature/signature-pad.tsx";
+import { useDrawnSignature } from "../signature/use-drawn-signature.ts";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_withFileUrl } from "../with-file-url.tsx";
 import { Flow_writeAnswer } from "../write-answer.ts";
 import "../../ui/buttons.css";
 
 type Props = AnsweringProps<"signature"> &
-  Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates">;
+  Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates" | "unwritten">;
 
 export function AppCore__flow__ElementSignature(props: Props) {
   const { answerValue } = props;
@@ -64,56 +64,45 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
 
 function SignatureField(props: Props) {
   const { deps } = props;
-  const latest = useRef(props);
-  latest.current = props;
-  const [canConfirm, setCanConfirm] = useState(false);
-  const [isSaving, setIsSaving] = useState(false);
-
-  async function confirm(getSignature: () => Promise<Blob>) {
-    setIsSaving(true);
-    try {
-      const { fileName } = await props.saveBlob(await getSignature());
-      await Flow_writeAnswer(latest.current, "signature", fileName);
-    } catch (error) {
-      deps.reportError(error);
-      UI_showSnackbar(I18N_pick(deps.language, { enGB: "Failed to save photo" }));
-    }
-    setIsSaving(false);
-  }
+  const getPicture = useRef<() => Promise<Blob>>(null);
+  const { isDrawn, setIsDrawn, isSaving, confirm } = useDrawnSignature(props, () => getPicture.current!());
 
   return (
-    <AppCore__ui__SignaturePad onEnd={() => setCanConfirm(true)}>
-      {({ signaturePad, clearSignature, getSignature }) => (
-        <>
-          {/* A stroke that is made now would not be saved. */}
-          <div className="AppCore__flow__ElementSignature__pad" inert={isSaving}>
-            {signaturePad}
-          </div>
-          <div className="AppCore__flow__ElementSignature__actions">
-            <ClearButton
-              deps={deps}
-              disabled={isSaving}
-              onClick={() => {
-                clearSignature();
-                setCanConfirm(false);
-              }}
-            />
-            {canConfirm && (
-              <button
-                type="button"
-                className={classNames(
-                  "AppCore__flow__ElementSignature__confirm UI_RoundedButton_root",
-                  isSaving ? "UI_RoundedButton_disabled" : "UI_RoundedButton_primary",
-                )}
+    <AppCore__ui__SignaturePad onEnd={() => setIsDrawn(true)}>
+      {({ signaturePad, clearSignature, getSignature }) => {
+        getPicture.current = getSignature;
+        return (
+          <>
+            {/* A stroke that is made now would not be saved. */}
+            <div className="AppCore__flow__ElementSignature__pad" inert={isSaving}>
+              {signaturePad}
+            </div>
+            <div className="AppCore__flow__ElementSignature__actions">
+              <ClearButton
+                deps={deps}
                 disabled={isSaving}
-                onClick={() => confirm(getSignature)}
-              >
-                {I18N_pick(deps.language, { enGB: "Confirm signature" })}
-              </button>
-            )}
-          </div>
-        </>
-      )}
+                onClick={() => {
+                  clearSignature();
+                  setIsDrawn(false);
+                }}
+              />
+              {isDrawn && (
+                <button
+                  type="button"
+                  className={classNames(
+                    "AppCore__flow__ElementSignature__confirm UI_RoundedButton_root",
+                    isSaving ? "UI_RoundedButton_disabled" : "UI_RoundedButton_primary",
+                  )}
+                  disabled={isSaving}
+                  onClick={confirm}
+                >
+                  {I18N_pick(deps.language, { enGB: "Confirm signature" })}
+                </button>
+              )}
+            </div>
+          </>
+        );
+      }}
     </AppCore__ui__SignaturePad>
   );
 }

@@ -1,3 +1,5 @@
+import type { CreateAnswer } from "../../../app-core/flow/widget-contract.ts";
+import { Flow_writeAnswer } from "../../../app-core/flow/write-answer.ts";
 import type { AnswerBase, FlowAnswer } from "../../../engine/answer-model.ts";
 import { newestAnswers } from "../../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
@@ -16,7 +18,20 @@ export async function answerElement(
   const answer = complete(services.createAnswerBase(element, current, known));
   const isWritten = takeAnswer(execution, answer);
   if (!current) showNext(execution, element.id);
-  await isWritten;
+  try {
+    await isWritten;
+    execution.unwritten.drop(element.id);
+  } catch (error) {
+    if (answer.type === "text-capture" || answer.type === "number") holdText(execution, answer);
+    throw error;
+  }
+}
+
+/** The field still shows it, unlike other elements, which show the answer before it again. */
+function holdText(execution: Execution, { element, type, value }: FlowAnswer): void {
+  const createAnswer: CreateAnswer = (complete) => answerElement(execution, { id: element }, complete);
+  const { deps } = execution.services;
+  execution.unwritten.hold(element, () => Flow_writeAnswer({ deps, createAnswer }, type, value));
 }
 
 export async function takeAnswer(execution: Execution, answer: FlowAnswer): Promise<void> {

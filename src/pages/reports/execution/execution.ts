@@ -15,6 +15,7 @@ import type { Workflow } from "../../../storage/rows/workflow.ts";
 import { Evaluation } from "./evaluation.ts";
 import { type PendingWrites, pendingWritesOf } from "./pending-writes.ts";
 import { ExecutionStore } from "./store.ts";
+import { Unwritten } from "./unwritten.ts";
 
 /** Where in its report a page is. */
 export type ExecutionPlace = {
@@ -75,6 +76,7 @@ export type Execution = {
   readonly store: ExecutionStore;
   readonly evaluation: Evaluation;
   readonly writes: PendingWrites;
+  readonly unwritten: Unwritten;
   /** The answers given in this visit. */
   readonly ownAnswerIds: Set<string>;
 };
@@ -91,6 +93,7 @@ export function newExecution(
     store: new ExecutionStore(() => services.deps),
     evaluation,
     writes: pendingWritesOf(services.reportId),
+    unwritten: new Unwritten(),
     ownAnswerIds: new Set(),
   };
 }

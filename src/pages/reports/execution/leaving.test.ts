@@ -25,7 +25,7 @@ test.each([
   ["a report", {}, undefined, ["routeBack"]],
 ])("Back leads out of %s, and writes nothing", async (_, own, sectionId, call) => {
   const { execution, calls } = await openReport(reportOf(flow, own), { place: { sectionId } });
-  goBack(execution);
+  await goBack(execution);
   expect(calls).toEqual([call]);
 });
 
@@ -95,6 +95,26 @@ test("Done waits for what is being written, also for an answer that follows a fi
   end();
   await completed;
   expect(calls).toEqual([["writeAnswer", "name", "ok"], done, ["onDone"]]);
+});
+
+test("Done and Back first write what the storage refused, and stay for as long as it does", async () => {
+  let isFull = true;
+  const written: unknown[] = [];
+  const writeAnswer = async ({ value }: FlowAnswer) => {
+    if (isFull) throw new Error("Disk full");
+    written.push(value);
+  };
+  const { execution, calls } = await openReport(reportOf(flow), { answers: [...named], writeAnswer });
+  const text = (base: object) => ({ ...base, type: "text-capture", value: "Pier 4" }) as FlowAnswer;
+  await expect(answerElement(execution, name, text)).rejects.toThrow("Disk full");
+  await completeSection(execution);
+  await goBack(execution);
+  expect([written, calls]).toEqual([[], []]);
+  isFull = false;
+  await completeSection(execution);
+  await goBack(execution);
+  expect(written).toEqual(["Pier 4", "completed"]);
+  expect(calls.map(([call]) => call)).toEqual(["onDone", "routeBack"]);
 });
 
 test("Done stops when an answer cannot be written, and when the person has gone on meanwhile", async () => {

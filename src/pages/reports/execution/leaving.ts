@@ -6,8 +6,14 @@ import { type Execution, stayCheck } from "./execution.ts";
 import { Flow_parentSection, shownSection } from "./sections.ts";
 import { dynamicTitle } from "./title.ts";
 
-/** One level up: to the section around this one, to the report around a sub-task, or out. Writes nothing. */
-export function goBack({ store, services, place }: Execution): void {
+/**
+ * One level up: to the section around this one, to the report around a sub-task, or out. Completes nothing, and stays
+ * when something that people take for answered cannot be written.
+ */
+export async function goBack(execution: Execution): Promise<void> {
+  const { store, services, place, unwritten } = execution;
+  const isHere = stayCheck(execution);
+  if (!(await unwritten.write()) || !isHere()) return;
   const logger = services.deps.createLogger("ExecutionPage.back");
   const report = store.loads.report.maybeGet();
   const reportClientId = services.reportId;
@@ -51,10 +57,10 @@ export async function completeSection(execution: Execution, acceptsFullDevice = 
 }
 
 async function complete(execution: Execution, logger: Logger, acceptsFullDevice: boolean): Promise<void> {
-  const { store, services, evaluation, place, writes } = execution;
+  const { store, services, evaluation, place, writes, unwritten } = execution;
   const isHere = stayCheck(execution);
   await writes.settled();
-  if (!isHere()) return;
+  if (!(await unwritten.write()) || !isHere()) return;
 
   const report = store.loads.report.mustGet()!;
   const section = shownSection(report.flow, place.sectionId)!;

@@ -50,7 +50,7 @@ export function ExecutionPage(props: Props) {
   const footer = isFooterHidden ? null : props.footer;
   const onBack = () => {
     letFieldWrite();
-    goBack(execution);
+    void goBack(execution);
   };
   const onDone = () => {
     letFieldWrite();

@@ -41,10 +41,11 @@ export function useWidgetServices(given: Given): WidgetServices {
 }
 
 function widgetActions(execution: Execution, services: PageServices) {
-  const { writes } = execution;
+  const { writes, unwritten } = execution;
   const { routeToExecutionPage, reportId } = services;
   return {
     ...services,
+    unwritten,
     currentAnswer: (elementId: string) =>
       newestAnswers(execution.store.loads.answers.mustGet()).get(elementId) ?? null,
     saveBlob: (blob: Blob) => writes.track(services.saveBlob(blob)),
