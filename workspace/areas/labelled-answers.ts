@@ -10,13 +10,15 @@ export function labelAnswers(flow: FlowSection, answers: StreamedAnswer[]) {
   });
 }
 
-/** How far somebody came. Dates are answered from the start, by nobody. */
+/** How far somebody came, steps of nested sections included. Dates are answered from the start, by nobody. */
 export function countAnsweredSteps(flow: FlowSection, answers: StreamedAnswer[]): number {
   const isAnswered = (element: FlowElement) => {
     const answer = currentAnswer(answers, element);
     return answer !== undefined && !answer.automaticallyGenerated;
   };
-  return flow.steps.filter((step) => elementsOfStep(step).some(isAnswered)).length;
+  const sections = [flow, ...elementsOf(flow).filter((element) => element.type === "section")];
+  const steps = sections.flatMap((section) => section.steps);
+  return steps.filter((step) => elementsOfStep(step).some(isAnswered)).length;
 }
 
 /** A flow may name the element whose answer is the report's title. */
