@@ -4,16 +4,19 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
-import { ann, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
+import { acme, ann, ben, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { RootContext } from "../app-core/base-component.tsx";
 import { controlsTheme } from "../app-core/controls/theme.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
+import { Auth_logout } from "../domain/account/logout.ts";
 import { Rout_lazyPage } from "../pages/frame/lazy-page.tsx";
 import { hashHistory } from "../router/history.ts";
+import { Rout_beginAtHome } from "../router/home.ts";
 import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
 import { type Page, Rout_route, type RoutedPage } from "../router/route.ts";
+import { Rout_setTodoReturn, todoReturn } from "../router/tab-returns.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 // The pages behind the tabs: their code is here before anybody waits for it.
 import "../pages/search/search-page.tsx";
@@ -169,4 +172,26 @@ test("Back beyond the first page leads home", async () => {
   Rout_push("/settings");
   Rout_back();
   await expect.poll(() => hashHistory.current()).toBe("/location");
+});
+
+test("the next person's Back and tabs lead to none of the last one's pages", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "T", customer: acme, user: ann });
+  const screen = await render(<RootContext value={context}>{Rout_buildRoutes()}</RootContext>);
+  for (const address of ["/todo/42", "/search", "/settings"]) {
+    Rout_push(address);
+    await settled();
+  }
+  Rout_setTodoReturn(() => Rout_push("/todo/42"));
+  await screen.unmount();
+  await Auth_logout({ endSession() {} });
+  expect(todoReturn.read()).toBeNull();
+  await Rout_beginAtHome();
+  setSignIn({ status: "complete" }, { accessToken: "B", customer: acme, user: ben });
+  await render(<RootContext value={context}>{Rout_buildRoutes()}</RootContext>);
+  const home = hashHistory.current();
+  const visit = hashHistory.visit();
+  Rout_back();
+  await expect.poll(() => hashHistory.visit()).not.toBe(visit);
+  await expect.poll(() => hashHistory.current()).toBe(home);
+  expect(await hashHistory.backToFirst()).toBe(false);
 });

@@ -1,4 +1,6 @@
+import { Util_sleep } from "../base/util/async.ts";
 import { Util_newId } from "../base/util/new-id.ts";
+import { Util_second } from "../base/util/time.ts";
 import { topLayer } from "../shared/layers.ts";
 
 type Listener = () => void;
@@ -109,6 +111,15 @@ export const hashHistory = {
   },
   back(): void {
     whenReturned(stepBack);
+  },
+  /** Goes back to the first page of the app's run, if that is not the one that shows. Gives whether it has. */
+  async backToFirst(): Promise<boolean> {
+    const { position } = currentVisit();
+    if (position <= 1) return false;
+    const arrival = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+    history.go(1 - position);
+    await Promise.race([arrival, Util_sleep(Util_second)]);
+    return true;
   },
   /** Returns the function that ends the listening. */
   listen(listener: Listener): () => void {

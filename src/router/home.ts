@@ -3,6 +3,7 @@ import type { AppData } from "../base/store/app-data.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { User_hasAppPrivilege } from "../session/user.ts";
 import { DB_lookup } from "../storage/main-db/lookup.ts";
+import { hashHistory } from "./history.ts";
 import { Rout_replaceLocations, Rout_toLocations } from "./routes/location.ts";
 import { Rout_replacePlanner, Rout_toPlanner } from "./routes/planner.ts";
 import { Rout_replaceSearch, Rout_toSearch } from "./routes/search.ts";
@@ -19,6 +20,16 @@ export async function Rout_toHome(replace = false, data: AppData = DS_getData())
   } else {
     Rout_toLocations();
   }
+}
+
+/**
+ * Where somebody begins who has just signed in. The pages before may be the last person's: the device's Back leads past
+ * them, home and then out of the app.
+ */
+export async function Rout_beginAtHome(): Promise<void> {
+  const hasPagesBefore = await hashHistory.backToFirst();
+  if (hasPagesBefore) hashHistory.replace("/");
+  await Rout_toHome(!hasPagesBefore);
 }
 
 /** For an address that leads nowhere any more: the way back must not come past it again. */

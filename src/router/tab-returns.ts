@@ -11,3 +11,9 @@ export function Rout_setTodoReturn(reopen: (() => void) | null): void {
 export function Rout_setSearchReturn(reopen: (() => void) | null): void {
   searchReturn.store(reopen);
 }
+
+/** For the next person. */
+export function Rout_forgetTabReturns(): void {
+  todoReturn.store(null);
+  searchReturn.store(null);
+}

@@ -5,6 +5,12 @@ import { hashHistory } from "./history.ts";
 /** The way back of each visit to a page: it is the same again when the device's Back returns to it. */
 const ways = new Map<string, BackAction>();
 
+/** For the next person: they are ways to the last one's pages. */
+export function Rout_forgetWaysBack(): void {
+  ways.clear();
+  Rout_setBackAction(null);
+}
+
 /**
  * The way back of a page from which others are opened: it stays while they are. `open` opens the page again, and
  * `fallback` leaves it when its opener has set no way.

@@ -5,6 +5,8 @@ import { Logg_identifyLoggedOut } from "../../../base/log/guides.ts";
 import { DS_initialData } from "../../../base/store/app-data.ts";
 import { DS_setData } from "../../../base/store/data-store.ts";
 import { Util_sleep } from "../../../base/util/async.ts";
+import { Rout_forgetTabReturns } from "../../../router/tab-returns.ts";
+import { Rout_forgetWaysBack } from "../../../router/way-back.ts";
 import { keptCredentials, type Owner } from "../../../session/kept-credentials.ts";
 import { markSignedOut } from "../../../session/sign-in-mark.ts";
 import { cachedImages } from "../../../storage/device-db/device-db.ts";
@@ -90,6 +92,8 @@ function forgetPerson(): void {
   for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore, SmartDataStore])
     pageStore.deleteStoreData();
   Rpts_deleteStateData();
+  Rout_forgetTabReturns();
+  Rout_forgetWaysBack();
   DS_setData("CleanseDataCleared", ({ auth, safeLogout }) => ({
     ...DS_initialData(),
     cleanse: { status: "in-progress" },

@@ -3,7 +3,7 @@ import { DS_setData } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import type { User } from "../../../base/store/session-records.ts";
 import { E2E_SyncSuccess } from "../../../base/window-events.ts";
-import { Rout_toHome } from "../../../router/home.ts";
+import { Rout_beginAtHome } from "../../../router/home.ts";
 import { keepToken } from "../../../session/kept-token.ts";
 import { rememberServer } from "../../../session/known-servers.ts";
 import { markSignedIn } from "../../../session/sign-in-mark.ts";
@@ -43,7 +43,7 @@ export async function Auth_finishLogin(user: User, bus: Bus): Promise<void> {
 
   store.dispatch({ type: "SYNC_ALL" });
   await Acti_initialise(IDB_currentLegacyStore);
-  await Rout_toHome(true);
+  await Rout_beginAtHome();
   Sync_reset(bus);
   await DB_lookup("lastActivity").set(new Date());
   void Auth_checkInactivity();
