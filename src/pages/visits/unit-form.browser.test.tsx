@@ -7,6 +7,7 @@ import { form, question } from "../../domain/visits/forms/test-forms.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
 import { UF_addUnitsToUnitForm } from "../../domain/visits/unit-form/added-units.ts";
+import { Acti_initialise } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import {
   IDB_formsWrite,
@@ -40,6 +41,10 @@ async function open(own: { addUnits?: boolean; formType?: string } = {}) {
   await IDB_unitListsWrite([{ ...list, id: 4, name: "Pontoons", data: { addUnits: own.addUnits } }]);
   const options = { formType: own.formType ?? "count", targetUnitTypeId: 3 };
   await startVisit([{ id: 101, type: "unit-form", options }]);
+  await start();
+}
+
+async function start() {
   await Acti_startTask(ActivityStore.getActivity()!.activities[0]!, testBus());
   await render(<VisitPages />);
 }
@@ -81,6 +86,32 @@ test("answers about a unit stay when people look up what is known of it", async 
   await button("Confirm").click();
   await expect.element(row("Pontoon A")).toHaveTextContent("Pontoon A7");
   expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toHaveLength(1);
+});
+
+test("what was filled in about a unit outlives the end of the app, until somebody gives it up", async () => {
+  const begun = async () => Object.values((await Rpts_openReportRead())!.begunForms ?? {});
+  await open();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("7");
+  await expect.poll(begun).toMatchObject([{ forms: [{ questions: [{ data: "7" }] }] }]);
+  await cleanup();
+  ActivityStore.deleteStoreData();
+  await Acti_initialise(undefined);
+  await start();
+  await button("Pontoon A").click();
+  await expect.element(page.getByLabelText("Boats")).toHaveValue(7);
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toHaveTextContent("Pontoon A7");
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toHaveLength(1);
+  expect(await begun()).toEqual([]);
+
+  await button("Pontoon B").click();
+  await page.getByLabelText("Boats").fill("8");
+  await expect.poll(begun).toHaveLength(1);
+  await button("Back").click();
+  await expect.poll(begun).toEqual([]);
+  await button("Pontoon B").click();
+  await expect.element(page.getByLabelText("Boats")).toHaveValue(null);
 });
 
 test("without forms there is nothing to do", async () => {

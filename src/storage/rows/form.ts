@@ -67,6 +67,8 @@ export type FormState = {
   forms: Form[];
   /** What is missing is marked. */
   warning: boolean;
+  /** The first question that keeps the forms from being finished. */
+  missing?: FormQuestion;
   /** Somebody has changed the forms since they were opened or last sent. */
   isChanged?: boolean;
   /** Questions that begin or end later neither appear nor go: what is drawn is what is asked for. */

@@ -1,7 +1,9 @@
 import type { DateValue } from "../../base/util/date-value.ts";
 import type { CalendarEvent } from "./calendar-event.ts";
 import type { Campaign } from "./campaign.ts";
+import type { Form } from "./form.ts";
 import type { Location } from "./location.ts";
+import type { UnitInstanceId } from "./unit-report.ts";
 import type { ActionType, ActivityWorkflow } from "./workflow.ts";
 
 /** The one open visit of a location. */
@@ -19,6 +21,8 @@ export type OpenReport = {
   showOverdue?: boolean;
   /** Null in a visit carried over from an old version, which turns off the merging of form answers. */
   exhaustiveAnswers: Record<string, any> | null;
+  /** What somebody has begun to fill in about units of a step: it counts with its tick. */
+  begunForms?: Record<UnitInstanceId, { forms: Form[]; answers: Record<string, any> }>;
   description?: string;
   teamDoneFor?: number | null;
   origin?: any;

@@ -4,11 +4,12 @@ import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { isUnanswered } from "./form-answers.ts";
-import { Form_changeQuestion, Form_validateCurrentForm } from "./form-state.ts";
-import { Form_savePhotoAnswer } from "./photo-questions.ts";
+import { Form_validateCurrentForm } from "./form-state.ts";
+import { Form_picturesSaved, Form_savePhotoAnswer } from "./photo-questions.ts";
 
 /** For the tick: whether the open forms can be finished. If not, people see why. */
 export async function Form_canFinish(): Promise<boolean> {
+  await Form_picturesSaved();
   // Whoever signed without confirming it has left by now.
   for (let drawn = nextDrawn(); drawn; drawn = nextDrawn()) {
     if (!(await Form_confirmSignature(drawn))) return false;
@@ -25,12 +26,10 @@ const nextDrawn = (): FormQuestion | undefined =>
 /** Answers the question with what is drawn on its pad. If that fails, the drawing stays, and people read so. */
 export async function Form_confirmSignature(question: FormQuestion): Promise<boolean> {
   try {
-    await Form_savePhotoAnswer(question, question.tempSigData!);
+    return (await Form_savePhotoAnswer(question, question.tempSigData!)) !== undefined;
   } catch (error) {
     err(error);
     UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
     return false;
   }
-  Form_changeQuestion(question, (asked) => ({ ...asked, tempSigData: undefined }));
-  return true;
 }

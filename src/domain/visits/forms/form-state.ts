@@ -13,7 +13,7 @@ function setForms(change: (forms: Form[]) => Form[], marks: Partial<FormState> =
   const state = ActivityStore.getForm();
   Acti_dispatch({
     actionType: "SET_FORM",
-    data: { ...state, forms: change(state?.forms ?? []), warning: false, ...marks },
+    data: { ...state, forms: change(state?.forms ?? []), warning: false, missing: undefined, ...marks },
   });
 }
 
@@ -62,13 +62,13 @@ export function Form_recalculate(units: readonly UnitInstance[] | null): void {
 /** Tells whether the open forms can be finished. If not, people see what is missing. */
 export function Form_validateCurrentForm(): boolean {
   const open = ActivityStore.getForm();
-  const { valid, forms } = Form_validateForms(
+  const { valid, missing, forms } = Form_validateForms(
     open?.forms ?? [],
     ActivityStore.getCameraFailed(),
     open?.openedAt,
   );
   if (valid) return true;
   UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
-  setForms(() => forms, { warning: true });
+  setForms(() => forms, { warning: true, missing });
   return false;
 }

@@ -4,14 +4,27 @@ import { Form_storePhoto } from "../photo-answers.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { Form_changeQuestion } from "./form-state.ts";
 
-/** Keeps a photo or a signature for the open visit, and answers the question with it. Gives the file's number. */
-export async function Form_savePhotoAnswer(question: FormQuestion, image: string): Promise<number> {
+const beingSaved = new Set<Promise<unknown>>();
+
+/** For whoever finishes a form just after a picture was taken or drawn. */
+export const Form_picturesSaved = (): Promise<unknown> => Promise.allSettled(beingSaved);
+
+/**
+ * Keeps a photo or a signature for the open visit, and answers the question with it. Gives the file's number, or
+ * nothing when other forms are open by then: they may ask the same about another unit.
+ */
+export function Form_savePhotoAnswer(question: FormQuestion, image: string): Promise<number | undefined> {
+  const saving = saveAnswer(question, image).finally(() => beingSaved.delete(saving));
+  beingSaved.add(saving);
+  return saving;
+}
+
+async function saveAnswer(question: FormQuestion, image: string): Promise<number | undefined> {
   const opening = ActivityStore.getForm()?.opening;
   const { fileId } = await Form_storePhoto(ActivityStore.getVisitId() ?? null, image);
-  if (ActivityStore.getForm()?.opening === opening) {
-    // The forms are stored with each answer: the picture itself stands elsewhere.
-    Form_changeQuestion(question, (asked) => ({ ...asked, valid: true, data: fileId }));
-  }
+  if (ActivityStore.getForm()?.opening !== opening) return undefined;
+  // The forms are stored with each answer: the picture itself stands elsewhere.
+  Form_changeQuestion(question, (asked) => ({ ...asked, valid: true, data: fileId, tempSigData: undefined }));
   return fileId;
 }
 

@@ -7,13 +7,16 @@ import { IDB_formsWrite, IDB_smartDatasReadAll } from "../../../storage/legacy-d
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import type { SmartDataItem } from "../../../storage/rows/smart-data.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { holdSession } from "../../../sync/session.ts";
 import { SD_fetchSmartData } from "../../smart-data/fetch-smart-data.ts";
 import { Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
+import { openUnitForm } from "../unit-form/open-unit-form.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Form_updateQuestion } from "./form-state.ts";
 import { Form_openForms } from "./open-forms.ts";
+import { Form_savePhotoAnswer } from "./photo-questions.ts";
 import {
   Form_saveLocationSmartData,
   Form_saveUnitSmartData,
@@ -80,6 +83,16 @@ test("what comes late for one unit does not reach the form of another", async ()
   await reply(item(9, "opening hours", "of pump A"));
   await reply(item(10, "opening hours", "of pump B"));
   await expect.poll(answers).toEqual(["of pump B"]);
+});
+
+test("a picture that is stored late does not answer for another unit", async () => {
+  const photo = question(1, "image");
+  const withForms = (unit: UnitInstance) => ({ ...unit, forms: [[form(1, photo)]] });
+  await openUnitForm(withForms(pumpA));
+  const saving = Form_savePhotoAnswer(photo, "data:image/png;base64,AA==");
+  await openUnitForm(withForms(pumpB));
+  await saving;
+  expect(answers()).toEqual([undefined]);
 });
 
 test("a date that means this moment stays as somebody has corrected it", () => {

@@ -3,19 +3,19 @@ import type { Form, FormQuestion } from "../../../storage/rows/form.ts";
 import { canBeAnswered, changeQuestions, isUnanswered } from "./form-answers.ts";
 import { Form_numberRangeErrors } from "./number-answers.ts";
 
-/** Marks every question that was asked at that time, and tells whether the forms can be finished. */
+/** Marks every question that was asked at that time, and tells whether the forms can be finished, or what is missing. */
 export function Form_validateForms(
   forms: readonly Form[],
   cameraFailed: boolean,
   time?: number,
-): { valid: boolean; forms: Form[] } {
-  let valid = true;
+): { valid: boolean; missing?: FormQuestion; forms: Form[] } {
+  let missing: FormQuestion | undefined;
   const marked = changeQuestions(forms, (question) => {
     const checked = check(question, cameraFailed, time);
-    if (checked.blocks) valid = false;
+    if (checked.blocks) missing ??= checked.question;
     return checked.question;
   });
-  return { valid, forms: marked };
+  return { valid: !missing, missing, forms: marked };
 }
 
 function check(

@@ -19,6 +19,7 @@ import { Form_applyUnitSmartData } from "../forms/smart-answers.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
 import { removeUnitAnswers } from "../unit-report/exhaustive-answers.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+import { forgetBegunForms } from "./begun-forms.ts";
 import { changeUnits } from "./save-units.ts";
 
 type Step = Pick<ActionType, "id">;
@@ -107,4 +108,5 @@ export async function removeUnit(step: Step, instanceId: UnitInstanceId): Promis
   }));
   await changeUnits(step, units, sections);
   await removeUnitAnswers(step.id, [instanceId]);
+  await forgetBegunForms(instanceId);
 }

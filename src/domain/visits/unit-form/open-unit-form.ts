@@ -1,5 +1,7 @@
 import { heldValue } from "../../../base/held-value.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toUnitForm } from "../../../router/routes/activity.ts";
+import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { Form_openForms, Form_showForms } from "../forms/open-forms.ts";
 import type { VisitAnswers } from "../unit-report/exhaustive-answers.ts";
@@ -8,12 +10,13 @@ import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 /** What was answered in the open forms, for the visit's answers. As the forms, it stays when people look elsewhere. */
 export const openAnswers = heldValue<VisitAnswers>(() => ({}));
 
-/** Opens the forms of a unit, as they were saved or as they begin. */
-export function openUnitForm(unit: UnitInstance): void {
+/** Opens the forms of a unit, as somebody has left them, as they were saved or as they begin. */
+export async function openUnitForm(unit: UnitInstance, goOn = fromHere()): Promise<void> {
+  const begun = (await Rpts_openReportRead())?.begunForms?.[unit.instanceId];
   const [saved] = unit.forms;
-  openAnswers.reset();
-  if (saved) Form_showForms(saved);
-  else Form_openForms(ActivityStore.getFormTemplate()?.forms ?? [], [unit]);
+  openAnswers.set(begun?.answers ?? {});
+  if (saved && !begun) Form_showForms(saved);
+  else Form_openForms(begun?.forms ?? ActivityStore.getFormTemplate()?.forms ?? [], [unit]);
   Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
-  Rout_toUnitForm();
+  goOn(Rout_toUnitForm);
 }

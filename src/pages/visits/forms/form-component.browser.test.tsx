@@ -247,3 +247,15 @@ test("an option that was taken away can be scanned again", async () => {
   await expect.element(button("Remove Green")).toBeVisible();
   globalThis.deviceShell = undefined;
 });
+
+test("the first question that keeps a form from being finished comes into view, each time", async () => {
+  const [first, ...others] = Array.from({ length: 12 }, (_, index) => question(index + 1, "text"));
+  await show(first!, { ...others.shift()!, mandatory: true }, ...others);
+  const [missing, last] = [labelled(2), labelled(12)];
+  for (const _ of ["once", "again"]) {
+    last.element().scrollIntoView();
+    await expect.element(missing).not.toBeInViewport();
+    Form_validateCurrentForm();
+    await expect.element(missing).toBeInViewport();
+  }
+});

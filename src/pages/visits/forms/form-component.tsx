@@ -40,7 +40,7 @@ const followStore = (onChange: () => void) => {
 
 /** The forms that are open, to be filled in. */
 export function Form_FormComponent({ children, ...props }: Props) {
-  const { forms = [], openedAt } = useSyncExternalStore(followStore, ActivityStore.getForm) ?? {};
+  const { forms = [], openedAt, missing } = useSyncExternalStore(followStore, ActivityStore.getForm) ?? {};
   const [photographed, setPhotographed] = useState<Asked | null>(null);
   const latest = useRef(props);
   latest.current = props;
@@ -80,6 +80,7 @@ export function Form_FormComponent({ children, ...props }: Props) {
                 <Question
                   key={question.id}
                   {...{ formId, question, answer }}
+                  isMissing={question === missing}
                   units={props.units}
                   photograph={setPhotographed}
                 />
@@ -92,17 +93,20 @@ export function Form_FormComponent({ children, ...props }: Props) {
 }
 
 type QuestionProps = Asked & {
+  isMissing: boolean;
   units: Props["units"];
   answer: (asked: Asked, value: AnswerValue | null) => void;
   photograph: (asked: Asked) => void;
 };
 
-const Question = memo(function Question({ formId, question, units, answer, photograph }: QuestionProps) {
+const Question = memo(function Question(props: QuestionProps) {
+  const { formId, question, isMissing, units, answer, photograph } = props;
   const deps = Base_commonDeps();
   return (
     <AppCore__error__ErrorBoundary deps={deps} onError={deps.reportError} retryFor={question}>
       <Form_FormQuestion
         element={question}
+        isMissing={isMissing}
         units={units}
         setActiveImageQuestion={() => photograph({ formId, question })}
         exhaustiveAnswerAdd={(value) => answer({ formId, question }, value)}

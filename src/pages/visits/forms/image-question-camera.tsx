@@ -25,7 +25,7 @@ export function Form_ImageQuestionCamera({ question, onComplete, exhaustiveAnswe
     try {
       const fileId = await Form_savePhotoAnswer(question, image);
       onComplete();
-      exhaustiveAnswerAdd({ type: "pendingPhotos", value: [fileId] });
+      if (fileId !== undefined) exhaustiveAnswerAdd({ type: "pendingPhotos", value: [fileId] });
     } catch (error) {
       err(error);
       UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));

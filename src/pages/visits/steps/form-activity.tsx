@@ -31,7 +31,7 @@ export function Acti_FormActivity({ header, actionType }: Props) {
                 {...{ header, title }}
                 step={actionType}
                 onBack={isCameraShown ? closeCamera : () => void leave(false)}
-                onConfirm={isCameraShown ? undefined : confirm}
+                onConfirm={isCameraShown ? undefined : () => void confirm()}
               />
             }
           >

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { testBus } from "../../../base/test-bus.ts";
+import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../../domain/visits/forms/test-forms.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
@@ -12,12 +13,16 @@ import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import { Acti_FormActivity } from "./form-activity.tsx";
 import { Acti_NoteActivity } from "./note-activity.tsx";
 
-const [forecast, note] = [101, 102];
+const [forecast, note, receipt] = [101, 102, 103];
+const signature = question(1, "signature", { mandatory: true });
 
 beforeAll(async () => {
   await openDeviceWithShop();
   const wind = question(1, "text", { label: "Wind", mandatory: true });
-  await IDB_formsWrite([{ ...form(5, wind), name: "Forecast", type: "forecast", locations: [shop.id] }]);
+  await IDB_formsWrite([
+    { ...form(5, wind), name: "Forecast", type: "forecast", locations: [shop.id] },
+    { ...form(6, signature), type: "receipt", locations: [shop.id] },
+  ]);
 });
 beforeEach(async () => {
   await cleanup();
@@ -25,6 +30,7 @@ beforeEach(async () => {
   await startVisit([
     { id: forecast, type: "form", options },
     { id: note, type: "note" },
+    { id: receipt, type: "form", options: { formType: "receipt" } },
   ]);
 });
 
@@ -43,7 +49,8 @@ async function open(id: number) {
   return render(<StepPage id={id} />);
 }
 
-const confirm = () => page.getByRole("button", { name: "Confirm" }).click();
+const tick = page.getByRole("button", { name: "Confirm", exact: true });
+const confirm = () => tick.click();
 const wind = page.getByRole("textbox", { name: "Wind" });
 const steps = async () => (await Rpts_openReportRead())!.workflow.activities;
 const results = async () => (await IDB_taskReportsReadAll()).map(({ id, report }) => [id, report]);
@@ -78,6 +85,16 @@ test("forms are kept while people fill them in, and when they go away", async ()
   await open(forecast);
   await expect.element(wind).toHaveValue("Gale");
   expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test("forms wait for the signature that is being stored when somebody finishes them", async () => {
+  await open(receipt);
+  const saving = Form_savePhotoAnswer(signature, "data:image/png;base64,AA==");
+  (tick.element() as HTMLElement).click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toMatchObject([
+    { value: { type: "pendingPhotos", value: [await saving] } },
+  ]);
 });
 
 test("a note finishes its step, and is there again", async () => {

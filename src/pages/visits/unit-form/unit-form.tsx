@@ -7,10 +7,12 @@ import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
+import { Form_send } from "../../../domain/visits/forms/form-state.ts";
 import {
   Form_saveUnitSmartData,
   Form_withKnownAnswers,
 } from "../../../domain/visits/forms/save-smart-answers.ts";
+import { forgetBegunForms, keepBegunForms } from "../../../domain/visits/unit-form/begun-forms.ts";
 import { openAnswers } from "../../../domain/visits/unit-form/open-unit-form.ts";
 import { changeUnits } from "../../../domain/visits/unit-form/save-units.ts";
 import { Rpts_mergeExhaustiveAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
@@ -23,20 +25,30 @@ import { Rout_toSmartDataUnit } from "../../../router/routes/smart-data.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Form_FormComponent } from "../forms/form-component.tsx";
+import { useKeptForms } from "../forms/use-kept-forms.ts";
 import { StepBar } from "../steps/parts/step-bar.tsx";
 
 type Props = { header: ReactNode; step: ActionType; unit: UnitInstance };
 
 /** The forms of one unit. What is filled in counts with the tick. */
 export function UF_UnitForm({ header, step, unit }: Props) {
+  const { instanceId } = unit;
+  useKeptForms(() => keepBegunForms(step, instanceId));
   const confirm = useOneRun(async () => {
     if (!(await Form_canFinish())) return;
     await tellFailure(async () => {
-      await saveUnit(step, unit);
-      await Rpts_mergeExhaustiveAnswers(openAnswers.get());
+      await Form_send(async () => {
+        await saveUnit(step, unit);
+        await Rpts_mergeExhaustiveAnswers(openAnswers.get());
+        await forgetBegunForms(instanceId);
+      });
       Rout_toUnitFormActivity();
     });
   });
+  const giveUp = () => {
+    Form_send(() => forgetBegunForms(instanceId)).catch(err);
+    Rout_back();
+  };
   return (
     <div className="UF_UnitForm">
       <Form_FormComponent
@@ -53,7 +65,7 @@ export function UF_UnitForm({ header, step, unit }: Props) {
               <StepBar
                 {...{ header, step }}
                 title={<Title unit={unit} />}
-                onBack={isCameraShown ? closeCamera : Rout_back}
+                onBack={isCameraShown ? closeCamera : giveUp}
                 onConfirm={isCameraShown ? undefined : () => void confirm()}
               />
             }

@@ -22,6 +22,8 @@ type Props = {
   unfinished: ReadonlySet<UnitInstanceId>;
 };
 
+const open = (unit: UnitInstance) => void tellFailure(() => openUnitForm(unit));
+
 /** The units of a section with what their forms say. */
 export function UF_UnitFormTable({ step, section, units, form, unfinished }: Props) {
   const { questions } = form;
@@ -43,14 +45,14 @@ export function UF_UnitFormTable({ step, section, units, form, unfinished }: Pro
             <tr
               key={unit.instanceId}
               className={classNames(unfinished.has(unit.instanceId) && "error")}
-              onClick={() => openUnitForm(unit)}
+              onClick={() => open(unit)}
             >
               <th scope="row" onClick={(event) => event.stopPropagation()}>
                 <ReportButton
                   unitId={unit.instanceId}
                   primaryText={I18N_slug(unit.unit.name)}
                   image={unit.unit.data?.image}
-                  onClick={() => openUnitForm(unit)}
+                  onClick={() => open(unit)}
                   handleDelete={
                     section.addUnits ? (id) => tellFailure(() => removeUnit(step, id)) : undefined
                   }

@@ -42,10 +42,12 @@ const widgets: Record<FormQuestionType, ComponentType<QuestionProps>> = {
 type Props = QuestionProps & {
   /** Gets each answer for those of the visit, and null when there is none any more. */
   exhaustiveAnswerAdd: (value: AnswerValue | null) => void;
+  /** Somebody wanted to finish the form, and has to come here first. */
+  isMissing: boolean;
 };
 
 /** One question of a form. What people answer is in the visit's store at once. */
-export function Form_FormQuestion({ exhaustiveAnswerAdd, ...props }: Props) {
+export function Form_FormQuestion({ exhaustiveAnswerAdd, isMissing, ...props }: Props) {
   const { element } = props;
   const { data, type } = element;
   const isFirst = useRef(true);
@@ -56,10 +58,16 @@ export function Form_FormQuestion({ exhaustiveAnswerAdd, ...props }: Props) {
     if (isNew) exhaustiveAnswerAdd(Form_answerValue(element));
   }, [data]);
 
+  const card = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each time that it is found missing, it is a new record
+  useEffect(() => {
+    if (isMissing) card.current?.scrollIntoView({ block: "center" });
+  }, [isMissing && element]);
+
   if (!Object.hasOwn(widgets, type)) return null; // of a newer kind
   const Widget = widgets[type];
   return (
-    <div className="paper-contain Form_FormQuestion">
+    <div className="paper-contain Form_FormQuestion" ref={card}>
       <Form_FormQuestionWrapper element={element} elementComponent={<Widget {...props} />} />
     </div>
   );

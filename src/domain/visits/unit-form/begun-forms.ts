@@ -1,0 +1,29 @@
+import { Rpts_openReportChange } from "../../../storage/main-db/open-report.ts";
+import type { OpenReport } from "../../../storage/rows/open-report.ts";
+import type { UnitInstanceId } from "../../../storage/rows/unit-report.ts";
+import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { openAnswers } from "./open-unit-form.ts";
+import { UF_saveUnitFormReport } from "./save-units.ts";
+
+type BegunForms = NonNullable<OpenReport["begunForms"]>;
+
+/** Keeps the open forms of the unit with the visit: they outlive the end of the app, and a look at another unit. */
+export async function keepBegunForms(step: Pick<ActionType, "id">, unit: UnitInstanceId): Promise<void> {
+  const { forms } = ActivityStore.getForm()!;
+  const answers = openAnswers.get();
+  await UF_saveUnitFormReport(step); // until then the units get new names with each start of the step
+  await changeBegunForms((begun) => ({ ...begun, [unit]: { forms, answers } }));
+}
+
+/** Once they are saved, or given up. */
+export function forgetBegunForms(unit: UnitInstanceId): Promise<void> {
+  return changeBegunForms(({ [unit]: _, ...others }) => others);
+}
+
+async function changeBegunForms(change: (begun: BegunForms) => BegunForms): Promise<void> {
+  await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) => ({
+    ...visit,
+    begunForms: change(visit.begunForms ?? {}),
+  }));
+}
