@@ -224,3 +224,16 @@ test("a list that opens below the visible part of its page comes into view", asy
     bottomOf(container.firstElementChild!),
   );
 });
+
+test("the open list is moved out from behind the keyboard", async () => {
+  await page.viewport(375, 600);
+  const { list, tapFrame } = await show({ options: numbered(200) });
+  const room = document.createElement("div");
+  room.style.height = "250px";
+  document.body.prepend(room);
+  await tapFrame();
+  await page.viewport(375, 400);
+  await expect.poll(() => list.getBoundingClientRect().bottom).toBeLessThanOrEqual(400);
+  room.remove();
+  await page.viewport(375, 700);
+});

@@ -5,6 +5,8 @@ import {
   type KeyboardEvent,
   type MouseEvent,
   type ReactNode,
+  type RefObject,
+  useLayoutEffect,
 } from "react";
 import { Util_toggleInSet } from "../../base/util/collections.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
@@ -61,9 +63,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   private readonly choice = createRef<HTMLElement>();
 
   override componentDidUpdate(_: Props<Id>, previous: State) {
-    if (!this.state.showSearch || previous.showSearch) return;
-    this.list.current?.scrollIntoView({ block: "nearest" });
-    this.searchBox.current?.focus();
+    if (this.state.showSearch && !previous.showSearch) this.searchBox.current?.focus();
   }
 
   override render() {
@@ -96,6 +96,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
           <div className={named("__options")} ref={this.list} onScrollCapture={this.onScroll}>
             {showSearch && this.renderOptions()}
           </div>
+          {showSearch && <KeepInSight element={this.list} />}
         </div>
       </div>
     );
@@ -253,4 +254,15 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     if (event.currentTarget.contains(event.relatedTarget)) return;
     if (this.state.showSearch) afterPress(() => this.setState({ showSearch: false }));
   };
+}
+
+/** Also when the keyboard comes up. */
+function KeepInSight({ element }: { element: RefObject<HTMLElement | null> }): null {
+  useLayoutEffect(() => {
+    const show = () => element.current?.scrollIntoView({ block: "nearest" });
+    show();
+    visualViewport?.addEventListener("resize", show);
+    return () => visualViewport?.removeEventListener("resize", show);
+  }, [element]);
+  return null;
 }

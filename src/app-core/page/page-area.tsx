@@ -4,7 +4,7 @@ const mainHeading = "h1, [role=heading][aria-level='1']";
 /** What the document was called before any page named it. */
 let appName: string | undefined;
 
-type Props = { path: string; children?: ReactNode };
+type Props = { path: string; title?: string; children?: ReactNode };
 
 /**
  * The element of a page's frame. Who comes to another page begins at its top: the eye at the body's, the
@@ -49,7 +49,9 @@ export class PageArea extends Component<Props> {
   private introduce() {
     const heading = this.area.current!.querySelector<HTMLElement>(mainHeading);
     const name = heading?.textContent?.trim();
-    document.title = name ? `${name} – ${appName}` : appName!;
+    const title = this.props.title || name;
+    // A dialog that looks like a page leaves the one beneath it its name.
+    if (!this.area.current!.closest("dialog")) document.title = title ? `${title} – ${appName}` : appName!;
     if (!heading || !name) return;
     if (this.left === document.activeElement && !this.left?.matches("[role=tab]")) {
       heading.tabIndex = -1;

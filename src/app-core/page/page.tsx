@@ -8,6 +8,8 @@ import "./page.css";
 
 type Props = {
   deps: ErrorCardDeps;
+  /** Names the document where several pages share a heading. */
+  title?: string;
   header?: ReactNode;
   hideHeader?: boolean;
   leftContent?: ReactNode;
@@ -19,6 +21,7 @@ type Props = {
 /** The frame of a screen. A failure in one area leaves the others working; the next path is a new try. */
 export function AppCore__page__Page({
   deps,
+  title,
   header,
   hideHeader,
   leftContent,
@@ -33,7 +36,7 @@ export function AppCore__page__Page({
     </AppCore__error__ErrorBoundary>
   );
   return (
-    <PageArea path={path}>
+    <PageArea path={path} title={title}>
       {!hideHeader && <div className="AppCore__page__Page__header">{guarded(header)}</div>}
       <div className="AppCore__page__Page__content">
         {guarded(leftContent)}

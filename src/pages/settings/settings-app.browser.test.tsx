@@ -72,6 +72,7 @@ test("a small screen shows the list or a page", async () => {
   expect(hashHistory.current()).toBe("/settings/device");
   await rerender(<Sett_App route={{ pattern: "/settings/:page" }} params={{ page: "device" }} />);
   expect(titles()).toEqual(["Device"]);
+  expect(document.title).toMatch(/^Device/);
   await expect.element(page.getByRole("navigation")).not.toBeInTheDocument();
 });
 

@@ -29,12 +29,14 @@ export async function WF_openWorkflowDialog(
   if (!(await hasSpace(DS_getData().serverPrefs))) return Rpts_openNoSpaceWarning(logger);
 
   UI_openDialog(dialog, <AppCore__ui__Pulse />);
+  const isOpen = () => DS_getData().dialog.props.key === dialog.key;
   const [choices, previousReport = null] = await Promise.all([startChoices(logger), startContext?.()]).catch(
     (error) => {
-      UI_closeDialog();
+      if (isOpen()) UI_closeDialog();
       throw error;
     },
   );
+  if (!isOpen()) return; // the person has closed it
   logger.log("opening choose workflow dialog");
 
   const start = async (workflowId: number, procedureId: number) => {

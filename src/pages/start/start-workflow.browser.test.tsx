@@ -4,10 +4,13 @@ import { render } from "vitest-browser-react";
 import { UI_closeDialog, UI_DialogHost, UI_okDialog } from "../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { hashHistory } from "../../router/history.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_openNoSpaceWarning } from "./no-space-warning.tsx";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
+import type { StartChoices } from "./start-choices.ts";
+import { WF_openWorkflowDialog } from "./start-dialog.tsx";
 import { WF_startActivityWorkflow, WF_visitLocation } from "./start-own-visit.ts";
 import { WF_startAdHocWorkflow } from "./start-workflow.ts";
 
@@ -51,6 +54,33 @@ test("the warning of a full device ends when it is closed", async () => {
   await button("Ok, got it").click();
   await closed;
   await expect.element(button("Ok, got it")).not.toBeInTheDocument();
+});
+
+test("the start dialog stays closed once somebody has closed it, and leaves the page its title", async () => {
+  const { title } = document;
+  let load = (_: StartChoices) => {};
+  const startChoices = () =>
+    new Promise<StartChoices>((resolve) => {
+      load = resolve;
+    });
+  const open = () => WF_openWorkflowDialog(undefined, { hasSpace: async () => true, startChoices });
+  const choices: StartChoices = { openWorkflow: null, procedures: [], recentlyUsedWorkflows: [] };
+  const heading = page.getByRole("heading", { name: "START TASK" });
+
+  let opened = open();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  load(choices);
+  await opened;
+  expect(DS_getData().dialog.props.open).toBe(false);
+
+  opened = open();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  load(choices);
+  await opened;
+  await expect.element(heading).toBeVisible();
+  expect(document.title).toBe(title);
+  UI_closeDialog();
 });
 
 const subjectType = { type: "SubjectTypeUnit", unitType: 1 } as const;

@@ -28,6 +28,7 @@ export class Sett_Settings extends Base_Component<Props> {
       <div className={classNames("Sett_Settings", isSmall && "Sett_Settings-small")}>
         <AppCore__page__Page
           deps={Base_commonDeps()}
+          title={(!isMenu && shown && shown.entry?.(view)) || undefined}
           header={topBar()}
           leftContent={(!isSmall || isMenu) && <Navigation page={isSmall ? null : page} view={view} />}
           hideFooter
