@@ -6,6 +6,9 @@ import { checkFields } from "./validation.ts";
 /** Serves as any argument of any operation: a date, a cursor, an id, a body that goes out as it is. */
 const anything = Object.assign(new Date(), { lastSyncTime: new Date(), teams: [] });
 
+/** Has every field that the app looks for. */
+const anyAnswer = new Proxy({}, { get: () => "" });
+
 test("the app asks for what the server offers, with the fields that it knows", async () => {
   const asked: string[] = [];
   const service = ApiService((async ({ method, pattern }: any, { body, query = {} }: any) => {
@@ -15,7 +18,7 @@ test("the app asks for what the server offers, with the fields that it knows", a
     if (known && body !== anything) checkFields("body", known.body, sent.body);
     if (known && query !== anything) checkFields("query", known.query, sent.query);
     asked.push(known?.name ?? "");
-    return {};
+    return { body: anyAnswer };
   }) as any);
   for (const operation of Object.values(service)) {
     await (operation as (...args: unknown[]) => Promise<unknown>)(anything, anything, anything);
