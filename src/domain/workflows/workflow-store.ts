@@ -2,12 +2,14 @@ import { isOnline } from "../../api/is-online.ts";
 import { Serv_apiWithLogger } from "../../api/service.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import type { Logger } from "../../base/log/logger.ts";
+import { Util_mapBy } from "../../base/util/collections.ts";
 import { isAdHocWorkflowRef, isVersionedWorkflowRef } from "../../engine/workflow-refs.ts";
 import { I18N_slugRecord } from "../../i18n/translate.ts";
 import {
   IDB_workflowRead,
   IDB_workflowsDelete,
   IDB_workflowsReadAll,
+  IDB_workflowsReadMany,
 } from "../../storage/legacy-db/repositories.ts";
 import { oldWorkflows } from "../../storage/main-db/main-db.ts";
 import type { WorkflowReference } from "../../storage/rows/flow-report.ts";
@@ -44,29 +46,37 @@ export async function WF_getWorkflow(
   { includeDeleted = false } = {},
 ): Promise<Workflow | null> {
   try {
-    const workflow = await IDB_workflowRead(workflowId);
-    if (!workflow) {
-      logger.warn("cannot find workflow", { workflowId });
-      return null;
-    }
-    if (workflow.isDeleted && !includeDeleted) {
-      logger.warn("not returning deleted workflow", { workflowId });
-      return null;
-    }
-    return I18N_slugRecord(workflow);
+    return usable(logger, workflowId, await IDB_workflowRead(workflowId), includeDeleted);
   } catch (error) {
     logger.error(error);
     return null;
   }
 }
 
+function usable(
+  logger: Logger,
+  workflowId: number,
+  workflow: Workflow | undefined,
+  includeDeleted: boolean,
+): Workflow | null {
+  if (workflow && (includeDeleted || !workflow.isDeleted)) return I18N_slugRecord(workflow);
+  logger.warn(workflow ? "not returning deleted workflow" : "cannot find workflow", { workflowId });
+  return null;
+}
+
 /** One place for each id. */
-export function WF_getWorkflows(
+export async function WF_getWorkflows(
   logger: Logger,
   workflowIds: readonly number[],
   includeDeleted = true,
 ): Promise<(Workflow | null)[]> {
-  return Promise.all(workflowIds.map((id) => WF_getWorkflow(logger, id, { includeDeleted })));
+  try {
+    const stored = Util_mapBy(await IDB_workflowsReadMany(workflowIds), "id");
+    return workflowIds.map((id) => usable(logger, id, stored.get(id), includeDeleted));
+  } catch (error) {
+    logger.error(error);
+    return workflowIds.map(() => null);
+  }
 }
 
 /**

@@ -1,3 +1,4 @@
+import Dexie from "dexie";
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -169,4 +170,31 @@ test("finished work has a tab of its own, which the next visit begins with", asy
   await expect.element(page.getByText(/^Today at /)).toBeVisible();
   expect(await DB_lookup("todoPageTab").get()).toBe("done");
   expect(await DB_lookup("homePage").get()).toBe("todo");
+});
+
+test("who comes back sees the last lists while they are read again, unless something has changed", async () => {
+  const rows = () => page.getByText(/^Work \d/).elements().length;
+  await due("1");
+  const first = await showPage();
+  await expect.poll(rows).toBe(1);
+  await first.unmount();
+
+  let goOn = () => {};
+  const pause = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  const blocked = scheduledInstances().db.transaction("rw", scheduledInstances(), async () => {
+    await scheduledInstances().count();
+    await Dexie.waitFor(pause);
+  });
+  const second = await showPage();
+  await expect.poll(rows).toBe(1);
+  await second.unmount();
+  goOn();
+  await blocked;
+
+  await scheduledInstances().clear();
+  await showPage();
+  await settled();
+  expect(rows()).toBe(0);
 });

@@ -11,6 +11,7 @@ import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
 import { DoneTab } from "./page/done-tab.tsx";
 import { Header } from "./page/header.tsx";
+import { keepTab, lastShown } from "./page/last-lists.ts";
 import { followLists, type Lists, type Tab } from "./page/lists.ts";
 import { TodoTab } from "./page/todo-tab.tsx";
 import "./todo-page.css";
@@ -21,9 +22,12 @@ const storedTab = DB_lookup("todoPageTab");
 export function Todo_ToDoPage() {
   const deps = Base_commonDeps();
   const { operations } = useContext(RootContext);
-  const [tab, setTab] = useState<Tab>();
+  const [tab, setTab] = useState(lastShown().tab);
   const { lists, hasFailed } = useLists(setTab);
 
+  useEffect(() => {
+    if (tab) keepTab(tab);
+  });
   const changeTab = (chosen: Tab) => {
     storedTab.set(chosen).catch(simpleError);
     setTab(chosen);
@@ -51,7 +55,7 @@ export function Todo_ToDoPage() {
 /** The lists as they are on the device. The tab to begin with is known before them. */
 function useLists(begin: (tab: Tab) => void): { lists: Partial<Lists>; hasFailed: boolean } {
   const { operations } = useContext(RootContext);
-  const [lists, setLists] = useState<Partial<Lists>>({});
+  const [lists, setLists] = useState(lastShown().lists);
   const [hasFailed, setHasFailed] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {

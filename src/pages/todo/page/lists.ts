@@ -17,6 +17,7 @@ import { Todo_queueSync } from "../../../domain/todo/sync.ts";
 import { DB_lookup } from "../../../storage/main-db/lookup.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { OpenReport } from "../../../storage/rows/open-report.ts";
+import { keepLists } from "./last-lists.ts";
 
 export type Lists = {
   inProgress: { visit: OpenReport | undefined; reports: FullFlowReport[] };
@@ -76,10 +77,13 @@ export function followLists(
   const read = async (logger: Logger, names: Name[]) => {
     if (isEnded) return;
     const run = ++runs;
+    const keep = keepLists();
     const lists = await Promise.all(names.map(async (name) => [name, await use[name](logger)] as const));
     const newer = lists.filter(([name]) => shownRun[name] < run);
     for (const [name] of newer) shownRun[name] = run;
-    afterPress(() => isEnded || show(Object.fromEntries(newer)));
+    const read: Partial<Lists> = Object.fromEntries(newer);
+    keep(read);
+    afterPress(() => isEnded || show(read));
   };
   const readInTurn = async (logger: Logger, groups: Name[][]) => {
     logger.log("fetching todo items");
