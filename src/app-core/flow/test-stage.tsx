@@ -1,4 +1,5 @@
 import { type ReactElement, useRef, useState } from "react";
+import { extensionFromUrl } from "../../base/files/file-types.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
@@ -106,7 +107,7 @@ function recordingServices(calls: unknown[][]): WidgetServices {
       const fileId = Util_newId();
       return Uplo_makeFileUploadData(fileId, `${fileId}.png`, blob.size, blob.type);
     }),
-    saveFile: recorded("saveFile", async () => {}),
+    saveFile: recorded("saveFile", async (_: string, address: string) => extensionFromUrl(address)),
     selectFile: recorded("selectFile", async () => []),
     deviceGetMedia: null,
     cancelUpload: recorded("cancelUpload", async () => {}),

@@ -73,12 +73,12 @@ export type WidgetServices = {
   unwritten: { hold(elementId: string, write: () => Promise<boolean>): void; drop(elementId: string): void };
   /** Keeps the content and queues it for upload. Fails for a kind of file that the app does not take. */
   saveBlob(blob: Blob): Promise<FileUploadData>;
-  /** Takes over a file of the device's camera under an id that the caller makes. */
-  saveFile(fileId: string, devicePath: string): Promise<void>;
+  /** Takes over a file of the device's camera under an id that the caller makes. Gives its extension. */
+  saveFile(fileId: string, devicePath: string): Promise<string>;
   /** Lets the person pick files and queues them; refused ones stand among `uploads` with their reason. */
   selectFile(acceptedExtensions: readonly string[]): Promise<(FileUploadData | null)[]>;
-  /** Gives the address of a file on the device. Null in a browser. */
-  deviceGetMedia: ((source: MediaSource, kind: MediaKind) => Promise<string>) | null;
+  /** Gives the address of a file on the device, or nothing when the person gave up. Null in a browser. */
+  deviceGetMedia: ((source: MediaSource, kind: MediaKind) => Promise<string | null>) | null;
   cancelUpload(fileId: string, logger: Logger): Promise<void>;
   /** Remembers where to return to if the system ends the app during a capture. */
   savePathForRecovery(elementId: string): Promise<void>;

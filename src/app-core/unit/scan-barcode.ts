@@ -1,9 +1,10 @@
 import { whileAway } from "../../base/device/away.ts";
 import { Plat_vibrate } from "../../base/device/vibration.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { tellOfUnusableCamera } from "../photo/camera/unusable-camera.ts";
 import { UI_okDialog } from "../ui/dialog.tsx";
 
-/** The scanned text; none when the person gave up. Rejects where nothing can be scanned, and says so. */
+/** The scanned text; none when the person gave up. Rejects where nothing can be scanned, and has said so. */
 export async function Devi_scanBarcode({
   shell = globalThis.deviceShell,
   vibrate = Plat_vibrate,
@@ -12,7 +13,11 @@ export async function Devi_scanBarcode({
     UI_okDialog(I18N_translate("barcode.notSupported"), I18N_translate("barcode.noCameraScan"));
     return Promise.reject();
   }
-  const { text } = await whileAway(() => shell.scanBarcode());
+  const { text } = await whileAway(() => shell.scanBarcode()).catch((error) => {
+    tellOfUnusableCamera();
+    throw error;
+  });
+  if (!text) return undefined;
   vibrate(100);
   return text;
 }

@@ -32,8 +32,10 @@ export async function Plat_recoverPath({ shell = globalThis.deviceShell } = {}):
 export async function Plat_awaitsCapture(
   deps: Parameters<typeof Plat_recoverPath>[0] = {},
 ): Promise<boolean> {
-  return (await Plat_recoverPath(deps))?.includes(`${subject}=`) ?? false;
+  return Plat_isCapturePath((await Plat_recoverPath(deps)) ?? "");
 }
+
+export const Plat_isCapturePath = (path: string): boolean => path.includes(`${subject}=`);
 
 export function Plat_acceptResumeResult(
   pending: ResumeResult | null | undefined,

@@ -12,6 +12,7 @@ export type DeviceShell = {
   hideSplashScreen(): void;
   vibrate?(milliseconds: number): void;
   playSound?(address: string): Promise<void>;
+  // Whoever gives up gets nothing, or something empty. These fail only when the camera cannot be used.
   /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
@@ -24,7 +25,7 @@ export type DeviceShell = {
   share?(options: ShareOptions, onSuccess: () => void, onError: (message: unknown) => void): void;
   /** Nothing when the person picked nothing. The types are joined by ",". */
   chooseFile(mimeTypes: string): Promise<ChosenFile | null>;
-  /** Without a text when the person gave up. Fails when the camera cannot be used. */
+  /** The same: without a text when the person gave up. */
   scanBarcode(): Promise<{ text?: string }>;
   /** Leads from where the device is to a place: an address, or latitude and longitude joined by ",". */
   navigate?(place: string): Promise<void>;

@@ -1,19 +1,6 @@
-import {
-  type ReactNode,
-  useContext,
-  useEffect,
-  useMemo,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from "react";
+import { type ReactNode, useContext, useEffect, useRef, useState } from "react";
 import { RootContext } from "../../app-core/base-component.tsx";
-import type { Recovery } from "../../app-core/flow/widget-contract.ts";
-import {
-  Plat_clearPendingResult,
-  Plat_followPendingResult,
-  Plat_takePendingResult,
-} from "../../base/device/recovery.ts";
+import { useRecovery } from "../../app-core/flow/camera/use-recovered-capture.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import { Util_parseDecimal, Util_parseInteger } from "../../base/util/texts.ts";
@@ -111,15 +98,6 @@ async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | 
   if (done?.author !== User_get()!.id) return report;
   goOn(Rout_replaceTodo);
   return null;
-}
-
-/** The capture during which the system ended the app, until its element has taken it. */
-function useRecovery(elementId: string | undefined): Recovery | null {
-  const value = useSyncExternalStore(Plat_followPendingResult, Plat_takePendingResult);
-  return useMemo(
-    () => (elementId && value ? { elementId, value, clear: Plat_clearPendingResult } : null),
-    [elementId, value],
-  );
 }
 
 /** Lets the person come back here after a report that they start in between. */

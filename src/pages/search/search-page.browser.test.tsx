@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_unitTypesWrite } from "../../storage/legacy-db/repositories.ts";
@@ -58,7 +59,7 @@ test.each([
   await expect.poll(() => hashHistory.current()).toBe(address);
 });
 
-test("a scan that fails says nothing, one of an unknown code says so, and the list stays", async () => {
+test("a scan that fails and one of an unknown code say so, and the list stays", async () => {
   const scanBarcode = vi
     .fn()
     .mockRejectedValueOnce(new Error("No camera"))
@@ -67,6 +68,7 @@ test("a scan that fails says nothing, one of an unknown code says so, and the li
   await render(<Srch_Page />);
   const scan = page.getByRole("button", { name: "Scan a barcode" });
   await scan.click();
+  await expect.poll(() => DS_getData().snackbarMessages).toEqual([expect.stringContaining("camera")]);
   await scan.click();
   await expect.element(page.getByText("No matches")).toBeVisible();
   expect(scanBarcode).toHaveBeenCalledTimes(2);

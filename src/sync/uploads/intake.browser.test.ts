@@ -92,6 +92,9 @@ test("queues the file that a person picks on a device", async () => {
   expect(chooseFile).toHaveBeenCalledWith("application/pdf,image/png");
   expect(await statusOf(file!.fileId)).toBe("UploadPendingSendFileMeta");
 
+  chooseFile.mockResolvedValueOnce({ ...chosen, name: "document 1000000033" }); // as some phones name it
+  expect(await select(".pdf", ".png")).toMatchObject([{ fileName: "document 1000000033.pdf" }]);
+
   const [refused] = await select(".png");
   expect((await uploadQueue.getUpload(refused!.fileId)).reason?.type).toBe("InvalidExtension");
   chooseFile.mockResolvedValueOnce(null);

@@ -12,6 +12,7 @@ import type { FileUploadData, UploadInvalidReason, UploadRecord } from "../../st
 import { Uplo_fileSource } from "./content.ts";
 import { Uplo_makeFileUploadData } from "./file-description.ts";
 import { takeOverFile } from "./intake/device-files.ts";
+import { namedByType } from "./intake/named-by-type.ts";
 import { Uplo_selectFileOnDevice, Uplo_selectFilesInBrowser } from "./intake/select-files.ts";
 import { keepContent } from "./intake/write-content.ts";
 import { uploadQueue } from "./queue.ts";
@@ -58,17 +59,17 @@ export async function blobSaveAndUpload(
   return file;
 }
 
-/** Queues a file that the device's camera wrote, and takes it over. */
+/** Queues a file that the device's camera wrote, and takes it over. Gives its extension. */
 export async function Uplo_saveFile(
   fileId: string,
   groupId: string,
   devicePath: string,
   customer: number,
-): Promise<void> {
+): Promise<string> {
   const logger = createLogger("Uplo.saveFile");
-  const fileName = fileId + extensionFromUrl(devicePath);
   const local = await Plat_resolveLocalFile(devicePath);
-  const file = Uplo_makeFileUploadData(fileId, fileName, local.file.size, local.file.type);
+  const extension = extensionFromUrl(await namedByType(devicePath, local.file.type));
+  const file = Uplo_makeFileUploadData(fileId, fileId + extension, local.file.size, local.file.type);
   const upload = await uploadQueue.addUpload(
     file,
     allowedFileExtensions,
@@ -80,6 +81,7 @@ export async function Uplo_saveFile(
   if (upload.reason) await Plat_removeLocalFile(local.fileEntry);
   failWhenRefused(upload);
   void Util_sleep(0).then(() => takeOverFile(upload, local, logger));
+  return extension;
 }
 
 function failWhenRefused({ reason }: UploadRecord): void {

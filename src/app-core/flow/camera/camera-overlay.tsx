@@ -3,6 +3,7 @@ import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../../common-deps.ts";
 import { IconButton } from "../../controls/icon-button.tsx";
 import { AppCore__photo__BrowserPhotoCapture } from "../../photo/browser-photo-capture.tsx";
+import { unusableCameraText } from "../../photo/camera/unusable-camera.ts";
 import { AppCore__ui__CrossIcon } from "../../ui/icons.tsx";
 import { PromiseState_useState } from "../../ui/promise-state.tsx";
 import type { WidgetServices } from "../widget-contract.ts";
@@ -58,9 +59,7 @@ export function AppCore__flow__CameraOverlay(props: Props) {
             {({ videoElement, devices, recording, takePhoto, toggleCamera }) => (
               <>
                 {hasFailed ? (
-                  <Message
-                    text={text({ enGB: "The camera cannot be used. Please check that the app may use it." })}
-                  />
+                  <Message text={unusableCameraText()} />
                 ) : (
                   <div className={`AppCore__flow__CameraOverlay__video${recording ? " recording" : ""}`}>
                     {videoElement}

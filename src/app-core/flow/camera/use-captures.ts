@@ -1,9 +1,10 @@
 import { type ReactNode, useRef } from "react";
-import { extensionFromUrl, imageExtensions, videoExtensions } from "../../../base/files/file-types.ts";
+import { imageExtensions, videoExtensions } from "../../../base/files/file-types.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
 import type { ExtensibleFile } from "../../../engine/answer-model.ts";
 import { Flow_extensibleFileId, Flow_removeExtensibleFile } from "../../../engine/answers.ts";
 import type { MediaKind, MediaSource } from "../../photo/camera/get-media.ts";
+import { tellOfUnusableCamera } from "../../photo/camera/unusable-camera.ts";
 import { useFileIntake } from "../use-file-intake.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
@@ -67,9 +68,7 @@ export function useCaptures(props: CaptureProps): Captures {
   const takeOver = async (address: string): Promise<boolean> => {
     const file = await keep(address, extensions, async () => {
       const fileId = Util_newId();
-      const extension = extensionFromUrl(address);
-      await latest.current.saveFile(fileId, address);
-      return { fileId, extension };
+      return { fileId, extension: await latest.current.saveFile(fileId, address) };
     });
     return file !== null && add([file]);
   };
@@ -79,14 +78,15 @@ export function useCaptures(props: CaptureProps): Captures {
     files: capturedFiles(props.answer),
     refusals,
     async captureOnDevice(source, kind) {
-      let address: string;
+      let address: string | null;
       try {
         await props.savePathForRecovery().catch(deps.reportError);
         address = await props.deviceGetMedia!(source, kind);
       } catch (error) {
-        return void deps.reportError(error); // also when the person gave up
+        deps.reportError(error);
+        return tellOfUnusableCamera();
       }
-      if (address) await takeOver(address); // some cameras give nothing when the person gives up
+      if (address) await takeOver(address);
     },
     async pickInBrowser() {
       const picked = await pick(props.selectFile, extensions);

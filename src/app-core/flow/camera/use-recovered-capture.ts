@@ -1,6 +1,20 @@
-import { useEffect } from "react";
+import { useEffect, useMemo, useSyncExternalStore } from "react";
+import {
+  Plat_clearPendingResult,
+  Plat_followPendingResult,
+  Plat_takePendingResult,
+} from "../../../base/device/recovery.ts";
 import { Plat_captureAddress } from "../../photo/camera/get-media.ts";
 import type { Recovery } from "../widget-contract.ts";
+
+/** The capture during which the system ended the app, until its element has taken it. It may come at any time. */
+export function useRecovery(elementId: string | undefined): Recovery | null {
+  const value = useSyncExternalStore(Plat_followPendingResult, Plat_takePendingResult);
+  return useMemo(
+    () => (elementId && value ? { elementId, value, clear: Plat_clearPendingResult } : null),
+    [elementId, value],
+  );
+}
 
 /** Captures that an element has taken over. It may come back onto the screen before it has kept the file. */
 const taken = new Set<unknown>();
@@ -15,7 +29,7 @@ export function useRecoveredCapture(
   useEffect(() => {
     if (recovery?.elementId !== elementId || taken.has(recovery.value)) return;
     const address = Plat_captureAddress(recovery.value);
-    if (typeof address !== "string") return;
+    if (!address) return;
     taken.add(recovery.value);
     void keep(address).then((isKept) => {
       if (isKept) recovery.clear();

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { DS_setData } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import type { ExtensibleFile, FlowAnswer } from "../../../engine/answer-model.ts";
 import { answer } from "../../../engine/test-flow.ts";
@@ -96,7 +97,13 @@ test("a device takes photos and videos, and remembers before each where to come 
 });
 
 test.each([
-  ["gives nothing", { deviceGetMedia: () => Promise.reject("No Image Selected") }, "No Image Selected", ""],
+  [
+    "cannot be used",
+    { deviceGetMedia: () => Promise.reject("No permission") },
+    "The camera cannot be used. Please check that the app may use it.",
+    "",
+  ],
+  ["is left without a photo", { deviceGetMedia: async () => null }, null, ""],
   [
     "gives a file that is too big",
     { saveFile: () => Promise.reject(new UploadRefusedError({ type: "FileTooBig", limit: 1_000_000_000 })) },
@@ -109,14 +116,15 @@ test.each([
     null,
     "photo.heicWe don't support this file type.",
   ],
-])("a camera that %s leaves the answer alone", async (_, services, reported, refusal) => {
+])("a camera that %s leaves the answer alone", async (_, services, message, refusal) => {
   const deviceGetMedia = async () => "file:///tmp/photo.jpg";
+  DS_setData("SnackbarMessage", () => ({ snackbarMessages: [] }));
   const { values, reportError, container } = await show({ services: { deviceGetMedia, ...services } });
   await button("Photo").click();
-  if (reported) await expect.poll(() => reportError.mock.calls).toEqual([[reported]]);
-  else await expect.poll(() => container.textContent).toContain(refusal);
+  await expect.poll(() => container.textContent).toContain(refusal);
+  await expect.poll(() => DS_getData().snackbarMessages).toEqual(message ? [message] : []);
+  expect(reportError).toHaveBeenCalledTimes(message ? 1 : 0);
   expect(values()).toEqual([]);
-  expect(DS_getData().snackbarMessages).toEqual([]);
 });
 
 test("a capture that comes back after a restart goes to its element, once", async () => {

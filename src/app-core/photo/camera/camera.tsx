@@ -7,6 +7,10 @@ type Props = {
   /** On a device it gets the address of a file, which is then the caller's; in a browser a data URL. */
   addImage: (image: string) => void;
   cameraFailed: () => void;
+  /** The person has left the device's camera without a photo. */
+  onGiveUp?: () => void;
+  /** Keeps what the page shows, before the device's camera covers it: the system may end the app meanwhile. */
+  beforeCapture?: () => Promise<void>;
   /** What the question or step asks for. */
   cameraResolution?: string | null;
   /** Offers the gallery beside the camera, on a device. */
@@ -16,9 +20,10 @@ type Props = {
 /** Takes one photo with whatever camera there is. */
 export class Plat_Camera extends Base_Component<Props> {
   tryRender() {
-    const { addImage, cameraFailed, cameraResolution, allowGallery } = this.props;
+    const { addImage, cameraFailed, cameraResolution, allowGallery, onGiveUp, beforeCapture } = this.props;
     const camera = { addImage, cameraFailed, targetSize: targetSizeOf(cameraResolution) };
-    if (Plat_isDevice()) return <Plat_DeviceCamera {...camera} allowGallery={allowGallery} />;
+    if (Plat_isDevice())
+      return <Plat_DeviceCamera {...camera} {...{ allowGallery, onGiveUp, beforeCapture }} />;
     return <Plat_BrowserCamera {...camera} />;
   }
 }

@@ -2,8 +2,11 @@ import { expect, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
 import { Plat_DeviceCamera } from "./device-camera.tsx";
 
-function setUp(getMedia: () => Promise<string>) {
-  const props = { addImage: vi.fn(), cameraFailed: vi.fn(), getMedia: vi.fn(getMedia), reportError: vi.fn() };
+function setUp(getMedia: () => Promise<string | null>) {
+  const props = {
+    ...{ addImage: vi.fn(), cameraFailed: vi.fn(), onGiveUp: vi.fn() },
+    ...{ getMedia: vi.fn(getMedia), reportError: vi.fn() },
+  };
   return { ...props, props: { ...props, targetSize: 900 } };
 }
 
@@ -28,4 +31,11 @@ test("with the gallery the person chooses; a failure is told", async () => {
   ]);
   await expect.poll(() => cameraFailed).toHaveBeenCalledTimes(2);
   expect(reportError).toHaveBeenCalledWith("cancelled", { tags: { context: expect.any(String) } });
+});
+
+test("who leaves the camera without a photo has not been failed by it", async () => {
+  const { props, addImage, cameraFailed, onGiveUp, reportError } = setUp(async () => null);
+  await render(<Plat_DeviceCamera {...props} />);
+  await expect.poll(() => onGiveUp).toHaveBeenCalledOnce();
+  for (const other of [addImage, cameraFailed, reportError]) expect(other).not.toHaveBeenCalled();
 });

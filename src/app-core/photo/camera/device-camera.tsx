@@ -1,14 +1,18 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { Rout_saveRecoveryPath } from "../../../router/navigate.ts";
 import { Base_Component } from "../../base-component.tsx";
 import { UI_Icon } from "../../ui/icon.tsx";
 import { type MediaSource, Plat_getMedia } from "./get-media.ts";
+import { tellOfUnusableCamera } from "./unusable-camera.ts";
 import "./camera.css";
 
 type Props = {
   /** Gets the address of a file, which is then the caller's. */
   addImage: (address: string) => void;
   cameraFailed: () => void;
+  onGiveUp?: () => void;
+  beforeCapture?: () => Promise<void>;
   targetSize: number;
   /** Offers the gallery beside the camera. Without it the camera opens at once. */
   allowGallery?: boolean;
@@ -42,14 +46,20 @@ export class Plat_DeviceCamera extends Base_Component<Props> {
   }
 
   private async take(source: MediaSource) {
-    const { addImage, cameraFailed, targetSize, getMedia = Plat_getMedia, reportError = err } = this.props;
-    let address: string;
+    const { addImage, cameraFailed, onGiveUp, beforeCapture, targetSize } = this.props;
+    const { getMedia = Plat_getMedia, reportError = err } = this.props;
+    let address: string | null;
     try {
+      await beforeCapture?.().catch(reportError);
       address = await getMedia(source, targetSize, "photo");
     } catch (error) {
       reportError(error, { tags: { context: "Plat_DeviceCamera picture request failed" } });
+      tellOfUnusableCamera();
       return cameraFailed();
+    } finally {
+      Rout_saveRecoveryPath();
     }
-    addImage(address);
+    if (address) addImage(address);
+    else onGiveUp?.();
   }
 }

@@ -23,6 +23,16 @@ test("films one clip", async () => {
   expect(calls).toEqual([["captureVideo", { limit: 1 }]]);
 });
 
+test.each<[MediaKind, unknown]>([
+  ["photo", ""],
+  ["photo", null],
+  ["video", []],
+])("who takes no %s leaves the camera with nothing, whatever the shell calls it", async (kind, nothing) => {
+  const give = async () => nothing as any;
+  const { shell } = fakeShell("Android", { takePicture: give, captureVideo: give });
+  expect(await Plat_getMedia("camera", 720, kind, { shell })).toBeNull();
+});
+
 test("passes on why there is no picture", async () => {
   const { shell } = fakeShell("Android", { takePicture: () => Promise.reject("No Image Selected") });
   await expect(Plat_getMedia("camera", 720, "photo", { shell })).rejects.toBe("No Image Selected");

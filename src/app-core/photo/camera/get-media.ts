@@ -13,17 +13,17 @@ const mediaTypes: Record<MediaKind, PictureOptions["mediaType"]> = {
 
 /**
  * Takes or picks one photo or video on the device, and gives the address of its file, which is now the caller's.
- * A picture is made to fit into a square of the target size.
+ * A picture is made to fit into a square of the target size. Gives nothing when the person gave up.
  */
 export async function Plat_getMedia(
   source: MediaSource,
   targetSize: number,
   kind: MediaKind = "photo",
   { shell = globalThis.deviceShell } = {},
-): Promise<string> {
+): Promise<string | null> {
   const device = requireShell(shell);
   if (source === "camera" && kind === "video") {
-    return Plat_captureAddress(await whileAway(() => device.captureVideo({ limit: 1 }))) as string;
+    return Plat_captureAddress(await whileAway(() => device.captureVideo({ limit: 1 })));
   }
   const options: PictureOptions = {
     mediaType: mediaTypes[kind],
@@ -33,12 +33,13 @@ export async function Plat_getMedia(
     correctOrientation: true,
     saveToPhotoAlbum: source === "camera" && Plat_isIOS(device),
   };
-  return Plat_captureAddress(await whileAway(() => device.takePicture(options))) as string;
+  return Plat_captureAddress(await whileAway(() => device.takePicture(options)));
 }
 
-/** Reads what the shell gives for a capture: the address of a picture, or a list of clips. */
-export function Plat_captureAddress(result: unknown): unknown {
-  return Plat_toFileUrl(Array.isArray(result) ? result[0]?.fullPath : result);
+/** Reads what the shell gives for a capture: the address of a picture, a list of clips, or something empty. */
+export function Plat_captureAddress(result: unknown): string | null {
+  const address = Array.isArray(result) ? result[0]?.fullPath : result;
+  return address && typeof address === "string" ? (Plat_toFileUrl(address) as string) : null;
 }
 
 /** Some devices leave out the scheme. What is not a text stays as it is. */

@@ -7,6 +7,7 @@ import { Uplo_bufferSource, Uplo_fileSource } from "../content.ts";
 import { Uplo_makeFileUploadData } from "../file-description.ts";
 import { uploadQueue } from "../queue.ts";
 import { Uplo_isInvalid } from "../states.ts";
+import { namedByType } from "./named-by-type.ts";
 import { keepContent, writeContent } from "./write-content.ts";
 
 type Selection = {
@@ -37,7 +38,8 @@ async function takeDeviceFile(
   { name, data, mediaType }: ChosenFile,
   selection: Selection,
 ): Promise<FileUploadData> {
-  const file = Uplo_makeFileUploadData(Util_newId(), name, data.byteLength, mediaType);
+  const fileName = await namedByType(name, mediaType);
+  const file = Uplo_makeFileUploadData(Util_newId(), fileName, data.byteLength, mediaType);
   const upload = await queue(file, selection);
   // The screen finds the reason with the upload.
   if (Uplo_isInvalid(upload)) return file;
