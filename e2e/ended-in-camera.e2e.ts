@@ -1,7 +1,9 @@
 import type { Page } from "@playwright/test";
+import { question } from "../workspace/demo/building/forms.ts";
 import { marina } from "../workspace/demo/marina/marina.ts";
 import { replaceFender } from "../workspace/demo/marina/work-ids.ts";
-import { allowPhone, startBeforeCapture } from "./phone.ts";
+import type { Workspace } from "../workspace/workspace.ts";
+import { allowPhone, leaveCameraOpen, startBeforeCapture, startWithCapture } from "./phone.ts";
 import { openPath, startAgain } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -27,7 +29,19 @@ function stormSeed() {
   const handOver = seed.actionTypes!.find(({ type }) => type === "flow") as any;
   handOver.flow = structuredClone(handOver.flow);
   handOver.flow.steps[0].elements.push(photo);
+  seed.forms = structuredClone(seed.forms);
+  for (const { questions } of seed.forms as any[]) {
+    questions.push(question(901, "image", "Crowding"));
+  }
   return seed;
+}
+
+async function startVisit(page: Page, workspace: Workspace) {
+  await signIn(page, workspace, "Ben Okafor");
+  await allowPhone(page);
+  await startAgain(page);
+  await tap(page, "Start a workflow");
+  await page.getByRole("button", { name: "Storm round" }).click();
 }
 
 test("the photo of an action that is being completed is in its place, though it comes late", async ({
@@ -45,13 +59,42 @@ test("the photo of an action that is being completed is in its place, though it 
 });
 
 test("so is the photo of a visit's step", async ({ page, openWorkspace }) => {
-  await signIn(page, openWorkspace(stormSeed()), "Ben Okafor");
-  await allowPhone(page, { isCameraLeftOpen: true });
-  await startAgain(page);
-  await tap(page, "Start a workflow");
-  await page.getByRole("button", { name: "Storm round" }).click();
-  await tap(page, "Hand over Get started");
+  await startVisit(page, openWorkspace(stormSeed()));
+  await leaveCameraOpen(page);
+  await tap(page, "Hand over");
   await openCamera(page, "Photo");
   await startBeforeCapture(page, () => expect(button(page, "Photo")).toBeVisible(), "/photo.png");
   await expect(button(page, "Open photo 1")).toBeVisible();
+});
+
+test("photos for a unit that nobody has confirmed are there again, with the last one", async ({
+  page,
+  openWorkspace,
+}) => {
+  await startVisit(page, openWorkspace(stormSeed()));
+  const photos = page.getByRole("img", { name: "Image" });
+  await tap(page, "Check lines and fenders");
+  await tap(page, "Pontoon A");
+  await tap(page, "Take Picture");
+  await expect(photos).toHaveCount(1);
+  await leaveCameraOpen(page);
+  await openCamera(page, "Take Picture");
+  await startWithCapture(page, "/photo.png");
+  await expect(photos).toHaveCount(2);
+  await tap(page, "Confirm");
+  await expect(page.getByText("Finished (1)")).toBeVisible();
+});
+
+test("a form's photo comes to its question, beside what was filled in before", async ({
+  page,
+  openWorkspace,
+}) => {
+  await startVisit(page, openWorkspace(stormSeed()));
+  await tap(page, "Count the boats");
+  await tap(page, "Pontoon A");
+  await page.getByLabel("Boats").fill("12");
+  await leaveCameraOpen(page);
+  await openCamera(page, "Take a photo");
+  await startBeforeCapture(page, () => expect(page.getByLabel("Boats")).toHaveValue("12"), "/photo.png");
+  await expect(page.getByRole("img", { name: "Crowding" })).toBeVisible();
 });

@@ -3,7 +3,7 @@ import { startAgain } from "./running-app.ts";
 
 /**
  * From its next start on, the app runs in the shell of an Android phone, whose files and store outlast it. The camera
- * gives a new photo at once, or stays open until the system has ended the app.
+ * gives a new photo at once, or stays open until the system has ended the app: always, or after `leaveCameraOpen`.
  */
 export const allowPhone = (page: Page, { isCameraLeftOpen = false } = {}) =>
   page.addInitScript((isLeftOpen) => {
@@ -14,7 +14,9 @@ export const allowPhone = (page: Page, { isCameraLeftOpen = false } = {}) =>
       (character) => character.charCodeAt(0),
     );
     const capture = () =>
-      isLeftOpen ? new Promise(() => {}) : Promise.resolve(`/${crypto.randomUUID()}.png`);
+      isLeftOpen || (globalThis as any).isCameraLeftOpen
+        ? new Promise(() => {})
+        : Promise.resolve(`/${crypto.randomUUID()}.png`);
     const removed = (address: string) => `removed ${address}`;
     (globalThis as any).deviceShell = {
       ready: Promise.resolve(),
@@ -41,6 +43,11 @@ export const allowPhone = (page: Page, { isCameraLeftOpen = false } = {}) =>
       document.dispatchEvent(Object.assign(new Event("resume"), { pendingResult })),
     );
   }, isCameraLeftOpen);
+
+export const leaveCameraOpen = (page: Page) =>
+  page.evaluate(() => {
+    (globalThis as any).isCameraLeftOpen = true;
+  });
 
 /** The system has ended the app during a capture, and starts it again with what the camera gave. */
 export async function startWithCapture(page: Page, result: unknown): Promise<void> {

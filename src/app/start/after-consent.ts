@@ -1,6 +1,6 @@
 import type { Bus } from "../../base/bus.ts";
 import { askShell } from "../../base/device/patience.ts";
-import { Plat_recoverPath } from "../../base/device/recovery.ts";
+import { Plat_isCapturePath, Plat_recoverPath } from "../../base/device/recovery.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Acti_initialise } from "../../domain/visits/visit.ts";
 import { hashHistory } from "../../router/history.ts";
@@ -59,5 +59,10 @@ async function showSignedIn(
   if (hashHistory.current() === loading) hashHistory.replace("/");
   const [route] = hashHistory.current().split("?");
   if (!route || route === "/") await toHome(true);
-  if (interrupted && interrupted !== loading) Rout_push(interrupted); // so that going back leads home
+  if (!interrupted || interrupted === loading) return;
+  if (Plat_isCapturePath(interrupted)) {
+    const { reopenCapture } = await import("../../domain/visits/open-capture.ts");
+    await reopenCapture(interrupted).catch(simpleError);
+  }
+  Rout_push(interrupted); // so that going back leads home
 }

@@ -13,7 +13,8 @@ import { I18N_slug } from "../../../i18n/translate.ts";
 import { useLayer } from "../../../shared/use-layer.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
-import { Form_ImageQuestionCamera } from "./image-question-camera.tsx";
+import { useRecoveredPhoto } from "../use-recovered-photo.ts";
+import { answerWithPhoto, Form_ImageQuestionCamera } from "./image-question-camera.tsx";
 import { Form_FormQuestion } from "./questions/form-question.tsx";
 import "./form.css";
 
@@ -32,6 +33,8 @@ type Props = {
 
 type Host = { exhaustiveAnswers: VisitAnswers };
 type Asked = { formId: number; question: FormQuestion };
+
+const elementOf = ({ formId, question }: Asked) => `${formId}-${question.id}`;
 
 const followStore = (onChange: () => void) => {
   ActivityStore.addChangeListener(onChange);
@@ -54,10 +57,17 @@ export function Form_FormComponent({ children, ...props }: Props) {
 
   const closeCamera = () => setPhotographed(null);
   useLayer(photographed !== null, closeCamera);
+  useRecoveredPhoto(async (element, address) => {
+    const asked = forms
+      .flatMap(({ id: formId, questions }) => questions.map((question) => ({ formId, question })))
+      .find((one) => elementOf(one) === element);
+    return !!asked && answerWithPhoto(asked.question, address, (value) => answer(asked, value));
+  });
   if (photographed) {
     const camera = (
       <Form_ImageQuestionCamera
         question={photographed.question}
+        element={elementOf(photographed)}
         onComplete={closeCamera}
         exhaustiveAnswerAdd={(value) => answer(photographed, value)}
       />

@@ -4,33 +4,46 @@ import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../base/log/crash-report.ts";
 import type { AnswerValue } from "../../../domain/visits/forms/answer-value.ts";
 import { Form_savePhotoAnswer, Form_setCameraFailed } from "../../../domain/visits/forms/photo-questions.ts";
+import { keepOpenCapture } from "../../../domain/visits/open-capture.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 
 type Props = {
   question: FormQuestion;
+  /** Names the question among those of the open forms. */
+  element: string;
   /** The form is to be shown again. */
   onComplete: () => void;
   exhaustiveAnswerAdd: (value: AnswerValue) => void;
 };
 
+/** Answers a question with a photo, and tells people if that cannot be kept. */
+export async function answerWithPhoto(
+  question: FormQuestion,
+  image: string,
+  exhaustiveAnswerAdd: Props["exhaustiveAnswerAdd"],
+): Promise<boolean> {
+  Form_setCameraFailed(false);
+  try {
+    const fileId = await Form_savePhotoAnswer(question, image);
+    if (fileId !== undefined) exhaustiveAnswerAdd({ type: "pendingPhotos", value: [fileId] });
+    return true;
+  } catch (error) {
+    err(error);
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
+    return false;
+  }
+}
+
 /** Takes the photo that answers a question. */
-export function Form_ImageQuestionCamera({ question, onComplete, exhaustiveAnswerAdd }: Props) {
+export function Form_ImageQuestionCamera({ question, element, onComplete, exhaustiveAnswerAdd }: Props) {
   const isTaken = useRef(false);
 
   async function addImage(image: string) {
     if (isTaken.current) return; // a second tap
     isTaken.current = true;
-    Form_setCameraFailed(false);
-    try {
-      const fileId = await Form_savePhotoAnswer(question, image);
-      onComplete();
-      if (fileId !== undefined) exhaustiveAnswerAdd({ type: "pendingPhotos", value: [fileId] });
-    } catch (error) {
-      err(error);
-      UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
-      onComplete();
-    }
+    await answerWithPhoto(question, image, exhaustiveAnswerAdd);
+    onComplete();
   }
 
   return (
@@ -40,6 +53,8 @@ export function Form_ImageQuestionCamera({ question, onComplete, exhaustiveAnswe
         Form_setCameraFailed(true);
         onComplete();
       }}
+      onGiveUp={onComplete}
+      beforeCapture={() => keepOpenCapture(element)}
       cameraResolution={question.cameraResolution}
     />
   );

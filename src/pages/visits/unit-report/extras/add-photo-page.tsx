@@ -56,6 +56,7 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
           cameraFailed={ReportState.cameraFailed.get()}
           cameraResolution={cameraResolution}
           allowGallery={false}
+          onGiveUp={goBack}
           tags={tags}
         />
       </div>

@@ -1,6 +1,7 @@
 import { Plat_Camera } from "../../../../app-core/photo/camera/camera.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { AppCore__ui__Spinner } from "../../../../app-core/ui/spinner.tsx";
+import { keepOpenCapture } from "../../../../domain/visits/open-capture.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import { useLayer } from "../../../../shared/use-layer.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
@@ -13,6 +14,8 @@ type Props = {
   cameraResolution?: string;
   allowGallery?: boolean;
   tags?: string;
+  /** Who leaves the camera without a photo is back where it was opened: at the photos so far, if nothing else is said. */
+  onGiveUp?: () => void;
 };
 
 /** The camera, or the photos so far. Where the camera has failed, it can be tried again. */
@@ -21,7 +24,15 @@ export function PhotoViews({ taken, cameraFailed, tags, ...camera }: Props) {
   useLayer(view === "camera" && photos.length > 0, () => setView("gallery"));
   if (view === "loading") return <AppCore__ui__Spinner />;
   if (view === "camera") {
-    return <Plat_Camera addImage={taken.add} cameraFailed={taken.cameraFailed} {...camera} />;
+    return (
+      <Plat_Camera
+        addImage={taken.add}
+        cameraFailed={taken.cameraFailed}
+        onGiveUp={() => (photos.length > 0 || !camera.allowGallery) && setView("gallery")}
+        beforeCapture={() => keepOpenCapture("photos", taken.fileIds)}
+        {...camera}
+      />
+    );
   }
   return (
     <>
