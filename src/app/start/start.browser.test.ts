@@ -5,7 +5,7 @@ import { DS_initialData } from "../../base/store/app-data.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { testBus } from "../../base/test-bus.ts";
-import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
+import { DeviceDB_lookup, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { DB_open } from "../../storage/main-db/main-db.ts";
@@ -18,6 +18,7 @@ import { databasesDeclared, loadEnded, signInRestored, startedAfterConsent } fro
 import { watchPosition } from "./position-watch.ts";
 import { App_onResume } from "./resume.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
+import { takeUpSignIn } from "./take-up-sign-in.ts";
 
 const errors = vi.spyOn(console, "error").mockImplementation(() => {});
 vi.spyOn(console, "log").mockImplementation(() => {});
@@ -61,6 +62,26 @@ test.each([
   await App_startAfterConsent(bus, lists(), { ...deps, resumePhotoUploads: async () => {} });
   expect(calls).toEqual(expected);
   expect(errors).toHaveBeenCalledTimes(failures);
+});
+
+test.each([
+  ["shortly after the load", "syncing", 0],
+  ["not at all", "ready", 1],
+] as const)("a sign-on page is left with a link that the host hands over %s", async (_, next, logins) => {
+  deviceDBInitialise();
+  await DeviceDB_lookup("awaitsLogin").set(new Date());
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  vi.stubGlobal("deviceShell", fakeShell("iOS").shell);
+  DS_setData("LoggedInAlready", () => ({ auth: { status: "ready" } }));
+  const startLogin = vi.fn(async () => {});
+  await takeUpSignIn(bus, { startLogin });
+  await expect.poll(() => vi.getTimerCount()).toBe(1);
+  expect(startLogin).not.toHaveBeenCalled();
+  DS_setData("LoginSyncInitiated", () => ({ auth: { status: next } }));
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(startLogin).toHaveBeenCalledTimes(logins);
+  vi.unstubAllGlobals();
+  await DeviceDB_lookup("awaitsLogin").set(null);
 });
 
 test.each([
@@ -156,6 +177,15 @@ test.each([
   startedAfterConsent.isReached = false;
   await App_openLink(bus, link, deps as any);
   expect(calls).toEqual(expected);
+});
+
+test("who comes back while the app still starts is not synced before the start has set that up", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  DS_setData("LoggedInAlready", () => ({ onLoad: { status: "loading" }, auth: { status: "complete" } }));
+  const sync = vi.fn(async () => {});
+  void App_onResume(bus, new Event("resume"), { checkInactivity: async () => {}, sync });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(sync).not.toHaveBeenCalled();
 });
 
 test("a link to sign in that the start came too early to find is followed as soon as that has ended", async () => {

@@ -1,9 +1,22 @@
 import type { Bus } from "../../base/bus.ts";
+import { Plat_isDevice, Plat_isWebFileMode } from "../../base/device/host.ts";
 import { err } from "../../base/log/crash-report.ts";
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_second } from "../../base/util/time.ts";
+import { Auth_awaitsRedirect } from "../../domain/account/awaited-redirect.ts";
 import { Auth_loginSync } from "../../domain/account/login-sync.ts";
 import { Auth_startLogin } from "../../domain/account/single-sign-on.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
+
+/**
+ * Who comes back from the sign-on page finds the app starting. The host hands their link over shortly after that, and
+ * meanwhile nothing may lead to the sign-on page again.
+ */
+async function untilLinkIsHandedOver(): Promise<void> {
+  const opensLinks = Plat_isDevice() || Plat_isWebFileMode();
+  if (opensLinks && (await Auth_awaitsRedirect())) await Util_sleep(3 * Util_second);
+}
 
 const waysOn = { startLogin: Auth_startLogin, signInAfresh, loginSync: Auth_loginSync };
 
@@ -15,7 +28,9 @@ export async function takeUpSignIn(bus: Bus, deps: Partial<WaysOn> = {}): Promis
   const status = Auth_getStatus();
   switch (status) {
     case "ready":
-      void startLogin();
+      void untilLinkIsHandedOver().then(() => {
+        if (Auth_getStatus() === status) return startLogin();
+      });
       break;
     case "pending-automatic-login":
       await signInAfresh();

@@ -1,4 +1,5 @@
 import { Plat_isAndroid } from "../../base/device/host.ts";
+import { askShell } from "../../base/device/patience.ts";
 
 export async function Plat_inAppBrowserIsAvailable(shell = globalThis.deviceShell): Promise<boolean> {
   return shell?.inAppBrowser !== undefined;
@@ -11,5 +12,6 @@ export async function Plat_inAppBrowserShow(address: string, shell = globalThis.
 
 /** Android closes the view by itself. */
 export async function Plat_inAppBrowserHide(shell = globalThis.deviceShell): Promise<void> {
-  if (!Plat_isAndroid(shell)) await shell?.inAppBrowser?.hide();
+  const view = Plat_isAndroid(shell) ? undefined : shell?.inAppBrowser;
+  if (view) await askShell("inAppBrowser.hide", () => view.hide());
 }
