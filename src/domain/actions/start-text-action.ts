@@ -15,22 +15,32 @@ export async function Flow_startActionReport(
   language: string,
 ): Promise<void> {
   const { id: scheduledInstanceId, description } = scheduledInstance;
-  const begun = await flowActionReports()
-    .where({ scheduledInstanceId })
-    .filter(({ status }) => status === "open")
-    .first();
-  const report = begun ?? {
-    id: Util_newId(),
-    status: "open",
-    scheduledInstanceId,
-    scheduledInstance,
-    flow: actionFlow(description, language),
-    startDate: new Date(),
-    createdBy: User_get()!.id,
-    coordinates: selectCoordinates(store.getState()),
-  };
-  if (!begun) await flowActionReports().add(report as FlowActionReport);
+  const report = await flowActionReports().db.transaction("rw", flowActionReports(), async () => {
+    const begun = await flowActionReports()
+      .where({ scheduledInstanceId })
+      .filter(({ status }) => status === "open")
+      .first();
+    const started: FlowActionReport = begun
+      ? { ...begun, scheduledInstance, flow: asking(begun.flow, description) }
+      : {
+          id: Util_newId(),
+          status: "open",
+          scheduledInstanceId,
+          scheduledInstance,
+          flow: actionFlow(description, language),
+          startDate: new Date(),
+          createdBy: User_get()!.id,
+          coordinates: selectCoordinates(store.getState()),
+        };
+    await flowActionReports().put(started);
+    return started;
+  });
   Rout_toFlowActionExecution(scheduledInstanceId, report.id, { sectionId: report.flow.id });
+}
+
+/** The same step, with its answers: the action may ask for something else by now. */
+function asking(flow: FlowSection, description: string): FlowSection {
+  return { ...flow, steps: flow.steps.map((step) => ({ ...step, label: description })) };
 }
 
 /** One step: a comment, and files if there are any. The comment is first, since the server reads it there. */

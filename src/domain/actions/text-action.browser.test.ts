@@ -27,17 +27,18 @@ beforeEach(() =>
 );
 
 /** Gives the report that the action opens, and the ids of what it asks. */
-async function start() {
-  await Flow_startActionReport(instance, "en-GB");
+async function start(action = instance) {
+  await Flow_startActionReport(action, "en-GB");
   const [, reportId = ""] = /\/flow\/action\/execute\/oil\/([^?]+)/.exec(hashHistory.current()) ?? [];
   const { flow } = (await flowActionReports().get(reportId))!;
   const [comment, files] = flow.steps[0]!.elements.map(({ id }) => id);
   return { reportId, flow, comment: comment!, files: files! };
 }
 
-test("an action that was begun goes on, and one that is done begins anew", async () => {
-  const { reportId } = await start();
-  expect((await start()).reportId).toBe(reportId);
+test("an action that was begun goes on as it says now, and one that is done begins anew", async () => {
+  const { reportId, comment } = await start();
+  const changed = await start({ ...instance, description: "Paint the gate" });
+  expect(changed).toMatchObject({ reportId, comment, flow: { steps: [{ label: "Paint the gate" }] } });
   await Flow_actionReportDone(reportId, { sync });
   expect((await start()).reportId).not.toBe(reportId);
 });
