@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import type { DropdownOption, TreeRow } from "./dropdown-options.ts";
 
 const named = (name: string) => `AppCore__ui__SearchableDropdown__${name}`;
@@ -30,7 +30,8 @@ export function OptionRow({ option, isSelected, onPick }: RowProps) {
 type TreeProps<Id extends string | number> = {
   rows: readonly TreeRow<Id>[];
   isTopLevel?: boolean;
-  onToggle: (categoryId: Id) => void;
+  /** `category` is the row with what is in it. */
+  onToggle: (categoryId: Id, category: HTMLElement) => void;
   renderOption: (option: DropdownOption<Id>) => ReactNode;
 };
 
@@ -49,7 +50,7 @@ export function OptionTree<Id extends string | number>(props: TreeProps<Id>) {
               label={data.label}
               count={count}
               isExpanded={!!rows}
-              onClick={() => onToggle(data.id)}
+              onClick={(event) => onToggle(data.id, event.currentTarget.parentElement!)}
             />
             {rows && (
               <div className={named("category-children")}>
@@ -63,7 +64,12 @@ export function OptionTree<Id extends string | number>(props: TreeProps<Id>) {
   );
 }
 
-type CategoryProps = { label: string; count: number; isExpanded: boolean; onClick: () => void };
+type CategoryProps = {
+  label: string;
+  count: number;
+  isExpanded: boolean;
+  onClick: (event: MouseEvent<HTMLElement>) => void;
+};
 
 function CategoryRow({ label, count, isExpanded, onClick }: CategoryProps) {
   return (

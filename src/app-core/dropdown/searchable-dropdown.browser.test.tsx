@@ -187,6 +187,20 @@ test("an open category grows by its rows, too", async () => {
   }
 });
 
+test("what is in a category at the list's edge comes into view as it opens", async () => {
+  const searchTree = numbered(12).map(({ id }) => ({
+    data: { id: -id, label: `Pier ${id}` },
+    children: [1, 2].map((crane) => ({ data: { id: id * 2 + crane, label: `Crane ${crane}` } })),
+  }));
+  const options = searchTree.flatMap(({ children }) => children.map(({ data }) => data));
+  const { list, tapFrame, pick, rows } = await show({ options, searchTree });
+  await tapFrame();
+  await pick("Pier 12 2");
+  expect(rows()).toHaveLength(2);
+  const bottomOf = (element: Element) => element.getBoundingClientRect().bottom;
+  expect(bottomOf(rows()[1]!)).toBeLessThan(bottomOf(list) + 1);
+});
+
 test("a tree without options gives way to the list", async () => {
   const { labels, tapFrame } = await show({
     options: crab,

@@ -219,10 +219,11 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     this.setState({ searchTerm, displayedChunks: 1 });
   }
 
-  private toggleCategory = (categoryId: string | number) => {
-    this.setState(({ expandedCategories }) => ({
-      expandedCategories: Util_toggleInSet(expandedCategories, categoryId),
-    }));
+  private toggleCategory = (categoryId: string | number, category: HTMLElement) => {
+    this.setState(
+      ({ expandedCategories }) => ({ expandedCategories: Util_toggleInSet(expandedCategories, categoryId) }),
+      () => category.scrollIntoView({ block: "nearest" }), // what has opened may lie below the list's edge
+    );
   };
 
   private scrollToTop() {

@@ -19,7 +19,7 @@ import { hashHistory } from "../../router/history.ts";
 import { todoReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_reportsReadAll, IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
-import { flowReports, units } from "../../storage/main-db/main-db.ts";
+import { flowAnswers, flowReports, units } from "../../storage/main-db/main-db.ts";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
 
 const logger = new QuietClientLogger();
@@ -71,6 +71,15 @@ test("a report is completed, and the person is taken to its post, and by the pho
   expect(await flowReports().get(id)).toMatchObject({ status: "completed" });
   history.back();
   await expect.poll(() => location.hash).toBe("#/todo");
+});
+
+test("who comes back to a report that a colleague has finished reads so", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])]));
+  await done.click();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  await flowAnswers().where({ report: id }).modify({ user: 2 });
+  history.back();
+  await expect.element(page.getByText("has been marked as complete by another user")).toBeVisible();
 });
 
 const typed = async (reportId: string) =>

@@ -5,7 +5,9 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import { Util_parseDecimal, Util_parseInteger } from "../../base/util/texts.ts";
 import { Flow_reportDone } from "../../domain/reports/finish-report.ts";
+import { Flow_getReportAnswers } from "../../domain/reports/report-answers.ts";
 import { type ExecutionPageReport, isClosed } from "../../domain/reports/shown-report.ts";
+import { Flow_sortAnswersNewestFirst } from "../../engine/answers.ts";
 import { fromHere } from "../../router/from-here.ts";
 import { Rout_replace } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -14,7 +16,6 @@ import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../../router/routes/tod
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { User_get } from "../../session/user.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
-import { doneReports } from "../../storage/main-db/main-db.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
 import type { ExecutionPlace } from "./execution/execution.ts";
 import { fetchReport } from "./execution/fetch-report.ts";
@@ -94,8 +95,10 @@ async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | 
   const goOn = fromHere();
   const report = await fetchReport(reportId);
   if (!report || !isClosed(report)) return report;
-  const done = await doneReports().get(report.progenitorClientId ?? reportId);
-  if (done?.author !== User_get()!.id) return report;
+  if ((report.progenitorOpenState ?? report.openState) !== "completed") return report;
+  const answers = await Flow_getReportAnswers(report.progenitorClientId ?? reportId);
+  const completion = Flow_sortAnswersNewestFirst(answers).find(({ type }) => type === "section");
+  if (completion?.user !== User_get()!.id) return report;
   goOn(Rout_replaceTodo);
   return null;
 }

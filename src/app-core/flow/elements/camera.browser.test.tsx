@@ -69,6 +69,13 @@ test("picked photos and videos follow those of an older answer; refused files sa
   ]);
 });
 
+test.each(["Photo", "Gallery"])("a double tap on %s asks the phone once", async (name) => {
+  const deviceGetMedia = vi.fn(() => new Promise<string>(() => {}));
+  await show({ services: { deviceGetMedia } });
+  await button(name).dblClick();
+  expect(deviceGetMedia).toHaveBeenCalledTimes(1);
+});
+
 test("a device takes photos and videos, and remembers before each where to come back to", async () => {
   const deviceGetMedia = vi.fn(async (_: string, kind: string) =>
     kind === "video" ? "file:///clip.mp4" : "file:///photo.jpg",

@@ -8,6 +8,7 @@ import { Flow_PhotoPreview } from "../camera/photo-preview.tsx";
 import { type CaptureProps, useCaptures } from "../camera/use-captures.ts";
 import { Flow_VideoPreview } from "../camera/video-preview.tsx";
 import { Flow_Question } from "../question.tsx";
+import { useAskOnce } from "../use-ask-once.ts";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import "../camera/camera.css";
 
@@ -27,10 +28,11 @@ export function AppCore__flow__ElementCamera(props: Props) {
   const previewed = captures.files.find((file) => Flow_extensibleFileId(file) === previewedId);
   useShownPreview(previewed !== undefined, props.onShowPreviewChange);
 
+  const askOnce = useAskOnce();
   const capture = (source: MediaSource, kind: MediaKind) => {
-    if (!isBrowser) return void captures.captureOnDevice(source, kind);
-    if (source === "camera") setCameraOpen(true);
-    else void captures.pickInBrowser();
+    if (!isBrowser) void askOnce(() => captures.captureOnDevice(source, kind));
+    else if (source === "camera") setCameraOpen(true);
+    else void askOnce(captures.pickInBrowser);
   };
   const exitPreview = () => setPreviewedId(null);
   const deletePreviewed = () => {

@@ -6,6 +6,7 @@ import { Uplo_isInvalid } from "../../../sync/uploads/states.ts";
 import { AttachedFile } from "../attached-file.tsx";
 import { Flow_joinWithAnd } from "../join-with-and.ts";
 import { Flow_Question } from "../question.tsx";
+import { useAskOnce } from "../use-ask-once.ts";
 import { useFileIntake } from "../use-file-intake.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";
@@ -31,6 +32,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
   const extensions = props.allowedFileExtensions ?? documentExtensions;
   const fileIds = props.answerValue ?? [];
 
+  const askOnce = useAskOnce();
   const add = async () => {
     const picked = await intake.pick(selectFile, extensions);
     if (picked.length === 0) return;
@@ -46,7 +48,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
           <ListedFile key={fileId} {...props} fileId={fileId} />
         ))}
         {intake.refusals}
-        <button type="button" className={named("__addFileButton")} onClick={add}>
+        <button type="button" className={named("__addFileButton")} onClick={() => askOnce(add)}>
           <PaperClip />
           {fileIds.length > 0
             ? I18N_pick(language, { enGB: "Upload another file" })

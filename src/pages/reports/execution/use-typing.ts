@@ -21,6 +21,10 @@ export function useTyping(root: RefObject<HTMLElement | null>, hasTouchKeyboard:
   return isTyping;
 }
 
+const typedInto = ["text", "number", "search", "email", "tel", "url", "password"];
+
+/** A checkbox brings up no keyboard. */
 function isTextField(focused: EventTarget | null): boolean {
-  return focused instanceof Element && ["INPUT", "TEXTAREA"].includes(focused.tagName);
+  if (focused instanceof HTMLInputElement) return typedInto.includes(focused.type);
+  return focused instanceof HTMLTextAreaElement;
 }
