@@ -15,7 +15,7 @@ const leaderboard = {
 };
 const user = { id: 1, teams: [{ id: 2, name: "South" }], administratedTeams: [{ id: 3 }] };
 
-function open(isOnline: boolean, answer: Promise<typeof leaderboard>) {
+function open(isOnline: boolean, answer: Promise<typeof leaderboard>, points = 150) {
   const reported: unknown[] = [];
   const deps = {
     commonDeps: {
@@ -23,7 +23,7 @@ function open(isOnline: boolean, answer: Promise<typeof leaderboard>) {
       isOnline: async () => isOnline,
       reportError: (error: unknown) => void reported.push(error),
     },
-    Gami_getTotalPoints: async () => 150,
+    Gami_getTotalPoints: async () => points,
     Gami_fetchLeaderboard: () => answer,
     User_get: () => user,
   };
@@ -53,4 +53,15 @@ test("a server that fails leaves one card in the place of the rankings", async (
   await expect.element(page.getByRole("alert")).toBeVisible();
   await expect.element(page.getByRole("heading", { name: "150xp" })).toBeVisible();
   expect(reported).toEqual([new Error("no answer")]);
+});
+
+test("text of twice the size has room on a phone", async () => {
+  await page.viewport(375, 700);
+  document.documentElement.style.fontSize = "200%";
+  await render(<link rel="stylesheet" href="/shared/css/base.css" precedence="default" />);
+  const { container } = await open(true, Promise.resolve(leaderboard), 5000).shown;
+  await expect.element(page.getByRole("heading", { name: "5000xp" })).toBeVisible();
+  const card = container.querySelector(".points-row")!;
+  expect(card.scrollWidth).toBe(card.clientWidth);
+  document.documentElement.style.fontSize = "";
 });

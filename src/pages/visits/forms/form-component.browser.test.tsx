@@ -210,7 +210,8 @@ test("a signature outlives a look through the camera, and is then confirmed", as
   await expect.element(button("Confirm Signature")).toBeDisabled();
   await userEvent.click(container.querySelector("canvas")!);
   await button("Take a photo").click();
-  await button("Back").click();
+  await expect.element(button("Take photo")).toBeVisible();
+  await userEvent.keyboard("{Escape}"); // as the device's Back
   const inkOf = (canvas: HTMLCanvasElement) =>
     canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean);
   await expect.poll(() => inkOf(container.querySelector("canvas")!)).toBe(true);
