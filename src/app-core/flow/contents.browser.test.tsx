@@ -37,12 +37,13 @@ test.each([
 
 test("a text keeps its form, and nothing in it runs or takes the place of the app", async () => {
   const sanitizedHTML = `<b onclick="alert(1)">Wet</b><script>alert(1)</script>
+    <style>main { display: none }</style><form action="https://trap.example">Deck</form>
     <a href="www.tides.example">Tides</a> <a href="javascript:alert(1)">Trap</a>`;
   await render(stageWidget(testElement("text-content", { sanitizedHTML })).widget);
   const word = page.getByText("Wet");
   await expect.element(word).toBeVisible();
   expect(word.element().parentElement!.innerHTML.replace(/\s+/g, " ")).toBe(
-    '<b>Wet</b> <a href="http://www.tides.example" target="_blank" rel="noopener">Tides</a> <a>Trap</a>',
+    '<b>Wet</b> Deck <a href="http://www.tides.example" target="_blank" rel="noopener">Tides</a> <a>Trap</a>',
   );
 });
 

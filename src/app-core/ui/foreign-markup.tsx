@@ -7,11 +7,11 @@ import "./markdown.css";
 
 let purifier: DOMPurify | undefined;
 
-/** Markup from elsewhere, without what could run in the app. Its links open in a new window. */
+/** Markup from elsewhere, without what could run in the app or reach beyond its place. Its links open in a new window. */
 export function UI_ForeignMarkup({ deps, markup, className }: Props) {
   const loading = PromiseState_useOnMount(deps, loadPurifier, Nothing);
   if (!purifier) return loading.render(Nothing);
-  const __html = purifier.sanitize(markup);
+  const __html = purifier.sanitize(markup, { FORBID_TAGS: ["style", "form"] });
   // biome-ignore lint/security/noDangerouslySetInnerHtml: made safe just now
   return <div className={classNames("UI_Markdown", className)} dangerouslySetInnerHTML={{ __html }} />;
 }

@@ -2,11 +2,13 @@ import { type ReactNode, useEffect } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { useEachMinute } from "../../app-core/use-each-minute.ts";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { PlannerStore } from "../../domain/planner/planner-store.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { Rout_toNotFound } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { Rout_lazyPage } from "../frame/lazy-page.tsx";
@@ -41,11 +43,12 @@ export function PlannerApp({ params }: Parameters) {
   }, [page]);
 
   const deps = Base_commonDeps();
-  const shown = pages[page]?.(params);
+  const shown = Object.hasOwn(pages, page) && pages[page]!(params);
+  if (!shown) return <AppCore__ui__GoOn to={Rout_toNotFound} />;
   return (
     <div className="Plan_Planner">
-      <AppCore__page__Page deps={deps} header={shown?.bar} footer={shown?.footer}>
-        {shown && AppCore_tryRender(deps, shown.content)}
+      <AppCore__page__Page deps={deps} header={shown.bar} footer={shown.footer}>
+        {AppCore_tryRender(deps, shown.content)}
       </AppCore__page__Page>
     </div>
   );

@@ -222,3 +222,8 @@ test("the month leads to the first day of a campaign, and keeps the day while it
   expect(PlannerStore.getDate()).toEqual(new Date(north.range.startDate));
   expect(hashHistory.current()).toBe("/planner/select");
 });
+
+test("a page that the planner does not have is not found", async () => {
+  await open({ page: "constructor" });
+  await expect.poll(hashHistory.current).toBe("/not-found");
+});

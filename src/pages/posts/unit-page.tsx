@@ -51,6 +51,8 @@ function ContentPage({ target }: { target: UnitTarget }) {
   const renderOrdered = useOrderedContent(deps, { target, routeToReturnHere: returnHere });
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => Rout_setSearchReturn(returnHere), []);
+  const { promiseState } = unit;
+  const isUnknown = promiseState.status === "resolved" && !promiseState.value;
   const leave = () => {
     Rout_setSearchReturn(null);
     goBack();
@@ -76,7 +78,7 @@ function ContentPage({ target }: { target: UnitTarget }) {
             { key: "files", label: "Loca.ContentPage.files" },
           ]}
         />
-        {tab === "timeline" && renderOrdered((place) => <Post_TimelineTab {...place} />)}
+        {tab === "timeline" && renderOrdered((place) => <Post_TimelineTab {...place} canPost={!isUnknown} />)}
         {tab === "files" && renderOrdered((place) => <Post_FilesTab {...place} />)}
         {tab === "about" && unit.render((found) => (found ? <Unit_AboutTab unit={found} /> : <Unknown />))}
         {tab === "tasks" && unit.render((found) => (found ? <WF_TasksTab unit={found} /> : <Unknown />))}

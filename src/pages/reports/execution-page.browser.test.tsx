@@ -318,3 +318,12 @@ test("a sub-task whose workflow is missing does not keep its parent from opening
   await done.click();
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
 });
+
+test("a report that nobody knows is not found, and To-do does not lead there again", async () => {
+  await startReport(section("root", []));
+  hashHistory.push("/flow/execute/unknown");
+  await expect.poll(hashHistory.current).toBe("/not-found");
+  const openTodo = vi.fn();
+  todoReturn.consume(openTodo);
+  expect(openTodo).toHaveBeenCalled();
+});

@@ -9,7 +9,7 @@ import { Flow_getReportAnswers } from "../../domain/reports/report-answers.ts";
 import { type ExecutionPageReport, isClosed } from "../../domain/reports/shown-report.ts";
 import { Flow_sortAnswersNewestFirst } from "../../engine/answers.ts";
 import { fromHere } from "../../router/from-here.ts";
-import { Rout_replace } from "../../router/navigate.ts";
+import { Rout_replace, Rout_toNotFound } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_flowExecutionPath, Rout_toFlowExecution } from "../../router/routes/flow.ts";
 import { Rout_replaceTodo, Rout_toOpenFlowReport } from "../../router/routes/todo.ts";
@@ -94,6 +94,7 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
 async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | null> {
   const goOn = fromHere();
   const report = await fetchReport(reportId);
+  if (!report) goOn(leaveUnknown);
   if (!report || !isClosed(report)) return report;
   if ((report.progenitorOpenState ?? report.openState) !== "completed") return report;
   const answers = await Flow_getReportAnswers(report.progenitorClientId ?? reportId);
@@ -101,6 +102,11 @@ async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | 
   if (completion?.user !== User_get()!.id) return report;
   goOn(Rout_replaceTodo);
   return null;
+}
+
+function leaveUnknown(): void {
+  Rout_setTodoReturn(null); // the next tap on To-do would lead here again
+  Rout_toNotFound();
 }
 
 /** Lets the person come back here after a report that they start in between. */

@@ -7,10 +7,11 @@ import { openDeviceWithRound } from "../../../domain/reports/test-reports.ts";
 import { hashHistory } from "../../../router/history.ts";
 import { searchReturn } from "../../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
-import { posts, userProfiles } from "../../../storage/main-db/main-db.ts";
+import { posts, units, userProfiles } from "../../../storage/main-db/main-db.ts";
 import type { Post } from "../../../storage/rows/post.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
 import { Proc_ContentPage } from "../procedure-page.tsx";
+import { Unit_ContentPage } from "../unit-page.tsx";
 import { Post_FilesTab } from "./files-tab.tsx";
 import { imageColumns } from "./image-grid.tsx";
 import { Post_TimelineTab } from "./timeline-tab.tsx";
@@ -98,6 +99,16 @@ test("a procedure that is gone is not where the next tap on Search leads", async
   const openSearch = vi.fn();
   searchReturn.consume(openSearch);
   expect(openSearch).toHaveBeenCalled();
+});
+
+test.each([
+  ["a known unit", 12, 1],
+  ["an unknown one", 99, 0],
+])("new posts can be written on %s: %i", async (_, unitId, buttons) => {
+  await units().put({ id: 12, name: "Pump", type: 1 } as Unit);
+  await render(<Unit_ContentPage {...({ params: { unitId }, location: { query: {} } } as any)} />);
+  await expect.element(page.getByText("No posts to show yet")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Write a new post" })).toHaveLength(buttons);
 });
 
 test("an empty timeline says so", async () => {

@@ -12,16 +12,19 @@ import { type LoadedPosts, usePosts } from "./use-posts.ts";
 import "../posts.css";
 
 /** Everything that was posted on the target, below a way to write something new. */
-export function Post_TimelineTab({ target, contentPageOrdering, routeToReturnHere }: ContentPlace) {
+export function Post_TimelineTab(props: ContentPlace & { canPost?: boolean }) {
+  const { target, contentPageOrdering, routeToReturnHere, canPost = true } = props;
   const { timeline } = contentPageOrdering;
   // Who comes back from a post finds it where it was.
   const first = timeline.indexOf(DS_getData().postToScrollTo ?? "") + 1;
   const loaded = usePosts(Base_commonDeps(), async () => timeline, first);
   return (
     <div className="Post_TimelineTab">
-      <button type="button" className="Post_TimelineTab_new" onClick={() => Rout_toNewTextPost(target)}>
-        <OwnProfile>{() => I18N_pickCurrent({ enGB: "Write a new post" })}</OwnProfile>
-      </button>
+      {canPost && (
+        <button type="button" className="Post_TimelineTab_new" onClick={() => Rout_toNewTextPost(target)}>
+          <OwnProfile>{() => I18N_pickCurrent({ enGB: "Write a new post" })}</OwnProfile>
+        </button>
+      )}
       {loaded.render((list) => (
         <Timeline {...list} first={first} routeToReturnHere={routeToReturnHere} />
       ))}
