@@ -1,20 +1,24 @@
 import { simpleError } from "../../base/log/crash-report.ts";
 import { DS_setData, dataSubscribe } from "../../base/store/data-store.ts";
+import { Util_sleep } from "../../base/util/async.ts";
 import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
 import { I18N_displayLanguage } from "../../i18n/inline-texts.ts";
 
+/** So long a start waits for the texts. The app then begins in English, and changes when they come. */
+const patience = 5000;
+
 /** Has the texts of the person's language at hand, now and whenever it changes. Without them the app is in English. */
-export async function followLanguage(): Promise<void> {
+export async function followLanguage({ loadLanguage = I18N_loadLanguage } = {}): Promise<void> {
   let followed: string | undefined;
   const follow = async () => {
     const language = I18N_displayLanguage();
     if (language === followed) return;
     followed = language;
-    await I18N_loadLanguage(language).catch(simpleError);
+    await loadLanguage(language).catch(simpleError);
     if (language !== followed) return;
     document.documentElement.lang = language; // for screen readers, capitals and the shapes of Chinese signs
     DS_setData("TextsLoaded", () => ({ textsIn: language }));
   };
   dataSubscribe(() => void follow());
-  await follow();
+  await Promise.race([follow(), Util_sleep(patience)]);
 }

@@ -13,6 +13,7 @@ import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
 import { followActivity } from "./input.ts";
+import { followLanguage } from "./language.ts";
 import { App_openLink } from "./links.ts";
 import { databasesDeclared, loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
 import { watchPosition } from "./position-watch.ts";
@@ -62,6 +63,21 @@ test.each([
   await App_startAfterConsent(bus, lists(), { ...deps, resumePhotoUploads: async () => {} });
   expect(calls).toEqual(expected);
   expect(errors).toHaveBeenCalledTimes(failures);
+});
+
+test("a language whose texts are slow to come keeps nobody from starting", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  DS_setData("LoggedInAlready", () => ({ user: { ...ann, language: "de-DE" } }));
+  let arrive = () => {};
+  const texts = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const started = followLanguage({ loadLanguage: () => texts });
+  await vi.advanceTimersByTimeAsync(5000);
+  await started;
+  expect(DS_getData().textsIn).toBe("");
+  arrive();
+  await expect.poll(() => DS_getData().textsIn).toBe("de-DE");
 });
 
 test.each([
