@@ -854,6 +854,7 @@ export const deDE: Catalogue = {
     Save: "Speichern",
     "No agents": "Keine Betreuer",
     "Navigate to": "Navigieren zu",
+    "Discard your changes?": "Änderungen verwerfen?",
     "Remove from this device": "Von diesem Gerät entfernen",
     "Previous month": "Voriger Monat",
     "Next month": "Nächster Monat",

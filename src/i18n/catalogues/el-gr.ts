@@ -846,6 +846,7 @@ export const elGR: Catalogue = {
     Save: "Αποθήκευση",
     "No agents": "Κανένας υπεύθυνος",
     "Navigate to": "Πλοήγηση προς",
+    "Discard your changes?": "Απόρριψη των αλλαγών;",
     "Remove from this device": "Αφαίρεση από αυτή τη συσκευή",
     "Previous month": "Προηγούμενος μήνας",
     "Next month": "Επόμενος μήνας",

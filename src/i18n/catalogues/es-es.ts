@@ -838,6 +838,7 @@ export const esES: Catalogue = {
     Save: "Guardar",
     "No agents": "Sin responsables",
     "Navigate to": "Cómo llegar a",
+    "Discard your changes?": "¿Descartar los cambios?",
     "Remove from this device": "Quitar de este dispositivo",
     "Previous month": "Mes anterior",
     "Next month": "Mes siguiente",

@@ -845,6 +845,7 @@ export const frFR: Catalogue = {
     Save: "Enregistrer",
     "No agents": "Aucun responsable",
     "Navigate to": "Itinéraire vers",
+    "Discard your changes?": "Abandonner vos modifications ?",
     "Remove from this device": "Retirer de cet appareil",
     "Previous month": "Mois précédent",
     "Next month": "Mois suivant",

@@ -834,6 +834,7 @@ export const itIT: Catalogue = {
     Save: "Salva",
     "No agents": "Nessun responsabile",
     "Navigate to": "Indicazioni per",
+    "Discard your changes?": "Annullare le modifiche?",
     "Remove from this device": "Rimuovi da questo dispositivo",
     "Previous month": "Mese precedente",
     "Next month": "Mese successivo",

@@ -687,6 +687,7 @@ export const ptBR: Catalogue = {
     "Choose a focuslist to assign the location to": "Escolha a lista prioritária do local",
     "No agents": "Nenhum responsável",
     "Navigate to": "Ir para",
+    "Discard your changes?": "Descartar as alterações?",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Próximo mês",

@@ -835,6 +835,7 @@ export const ptPT: Catalogue = {
     "Choose a focuslist to assign the location to": "Escolhe a lista prioritária do local",
     "No agents": "Sem responsáveis",
     "Navigate to": "Ir para",
+    "Discard your changes?": "Rejeitar as alterações?",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Mês seguinte",

@@ -835,6 +835,7 @@ export const ruRU: Catalogue = {
     "Choose a focuslist to assign the location to": "Выберите приоритетный список для объекта",
     "Navigate to": "Проложить маршрут:",
     "No agents": "Нет ответственных",
+    "Discard your changes?": "Отменить изменения?",
     "Remove from this device": "Удалить с этого устройства",
     "Previous month": "Предыдущий месяц",
     "Next month": "Следующий месяц",

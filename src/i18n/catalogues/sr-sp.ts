@@ -836,6 +836,7 @@ export const srSP: Catalogue = {
     "Choose a focuslist to assign the location to": "Izaberite prioritetnu listu za ovu lokaciju",
     "No agents": "Nema odgovornih lica",
     "Navigate to": "Navigacija:",
+    "Discard your changes?": "Odbaciti izmene?",
     "Remove from this device": "Ukloni sa ovog uređaja",
     "Previous month": "Prethodni mesec",
     "Next month": "Sledeći mesec",

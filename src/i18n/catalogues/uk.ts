@@ -831,6 +831,7 @@ export const uk: Catalogue = {
     "Choose a focuslist to assign the location to": "Виберіть пріоритетний список для об’єкта",
     "Navigate to": "Прокласти маршрут:",
     "No agents": "Немає відповідальних",
+    "Discard your changes?": "Скасувати зміни?",
     "Remove from this device": "Видалити з цього пристрою",
     "Previous month": "Попередній місяць",
     "Next month": "Наступний місяць",

@@ -806,6 +806,7 @@ export const zhCN: Catalogue = {
     "Choose a focuslist to assign the location to": "为此地点选择重点清单",
     "No agents": "没有负责人",
     "Navigate to": "导航到",
+    "Discard your changes?": "放弃更改？",
     "Remove from this device": "从此设备中移除",
     "Previous month": "上个月",
     "Next month": "下个月",

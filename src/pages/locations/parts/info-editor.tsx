@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Dialog } from "../../../app-core/controls/dialog.tsx";
 import { IconButton } from "../../../app-core/controls/icon-button.tsx";
 import { TextField } from "../../../app-core/controls/text-field.tsx";
+import { askFirst } from "../../../app-core/ui/ask-first.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Loca_deleteInfoItem } from "../../../domain/locations/delete-info-item.ts";
@@ -23,8 +24,13 @@ type Props = {
 
 /** Edits one note about a location. It stays open until the device has kept the change. */
 export function InfoEditor({ spec, item, onClose }: Props) {
-  const [key, setKey] = useState(item?.key ?? "");
-  const [value, setValue] = useState(String(item?.value ?? ""));
+  const before = { key: item?.key ?? "", value: String(item?.value ?? "") };
+  const [key, setKey] = useState(before.key);
+  const [value, setValue] = useState(before.value);
+  const leave = () => {
+    if (key === before.key && value === before.value) onClose();
+    else askFirst(I18N_pickCurrent({ enGB: "Discard your changes?" }), onClose);
+  };
 
   const closeAfter = useOneRun(async (change: () => Promise<boolean>) => {
     if (await change()) onClose();
@@ -50,13 +56,13 @@ export function InfoEditor({ spec, item, onClose }: Props) {
       className="Loca_EditInfo_edit-panel"
       overlayClassName="edit-shader"
       contentClassName="edit-fields"
-      onRequestClose={onClose}
+      onRequestClose={leave}
     >
       <div className="edit-controls">
         <IconButton
           className="element-close clickable"
           label={I18N_pickCurrent({ enGB: "Close" })}
-          onClick={onClose}
+          onClick={leave}
         >
           <span className="icon icon-cross" />
         </IconButton>
