@@ -244,6 +244,17 @@ test.each([
   expect(sync.mock.calls.map(([label]: any) => label)).toEqual(synced);
 });
 
+test("who took a photo that no page takes is told", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  loadEnded.reach();
+  const resume = Object.assign(new Event("resume"), { pendingResult: { status: "OK", result: "/a.jpg" } });
+  void App_onResume(bus, resume, { checkInactivity: async () => {}, sync: async () => {} });
+  await vi.advanceTimersByTimeAsync(19_000);
+  expect(DS_getData().dialog.props.open).toBe(false);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(DS_getData().dialog.props).toMatchObject({ open: true, title: "Camera" });
+});
+
 test("a position counts from its fourth decimal", () => {
   const store = lists();
   let report: (position: any) => void = () => {};

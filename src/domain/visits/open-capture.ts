@@ -47,6 +47,7 @@ export async function keepOpenCapture(element: string, photos: readonly number[]
 export async function reopenCapture(address: string): Promise<void> {
   const kept = await DB_lookup("openCapture").get();
   if (kept?.address !== address) return;
+  await DB_lookup("openCapture").set(null); // only once: from now on people change what it shows
   await Acti_visitRestored;
   if (ActivityStore.getVisitId() !== kept.visitId) return;
   await Rpts_loadCaches();
