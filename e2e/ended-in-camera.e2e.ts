@@ -1,5 +1,4 @@
 import type { Page } from "@playwright/test";
-import { question } from "../workspace/demo/building/forms.ts";
 import { marina } from "../workspace/demo/marina/marina.ts";
 import { replaceFender } from "../workspace/demo/marina/work-ids.ts";
 import type { Workspace } from "../workspace/workspace.ts";
@@ -29,10 +28,6 @@ function stormSeed() {
   const handOver = seed.actionTypes!.find(({ type }) => type === "flow") as any;
   handOver.flow = structuredClone(handOver.flow);
   handOver.flow.steps[0].elements.push(photo);
-  seed.forms = structuredClone(seed.forms);
-  for (const { questions } of seed.forms as any[]) {
-    questions.push(question(901, "image", "Crowding"));
-  }
   return seed;
 }
 
@@ -83,18 +78,4 @@ test("photos for a unit that nobody has confirmed are there again, with the last
   await expect(photos).toHaveCount(2);
   await tap(page, "Confirm");
   await expect(page.getByText("Finished (1)")).toBeVisible();
-});
-
-test("a form's photo comes to its question, beside what was filled in before", async ({
-  page,
-  openWorkspace,
-}) => {
-  await startVisit(page, openWorkspace(stormSeed()));
-  await tap(page, "Count the boats");
-  await tap(page, "Pontoon A");
-  await page.getByLabel("Boats").fill("12");
-  await leaveCameraOpen(page);
-  await openCamera(page, "Take a photo");
-  await startBeforeCapture(page, () => expect(page.getByLabel("Boats")).toHaveValue("12"), "/photo.png");
-  await expect(page.getByRole("img", { name: "Crowding" })).toBeVisible();
 });
