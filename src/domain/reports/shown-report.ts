@@ -8,6 +8,8 @@ export type ExecutionPageReport = {
   openState: FlowReportStatus;
   flow: FlowSection;
   flowTitle: string | null;
+  /** The title that its answers gave it last. Absent where none is stored. */
+  storedTitle?: string | null;
   workflowName?: string;
   /** "guide", "task", "training" or "action" */
   type: string;

@@ -3,8 +3,9 @@ import { Flow_sortAnswersNewestFirst } from "../../../engine/answers.ts";
 import { isListAnswer, joinedList, type ListAnswer } from "../../../engine/joined-lists.ts";
 import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
-import { createAnswerBase } from "../new-answers.ts";
+import { createAnswerBase, Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_getReportAnswers } from "../report-answers.ts";
+import { isUnsent } from "./upload-states.ts";
 
 /**
  * A colleague's list of photos, files or sub-tasks does not replace what others have added meanwhile: an answer that
@@ -24,11 +25,12 @@ export async function joinLists(
   return joined;
 }
 
-/** A sub-task that is done takes answers until its root is. */
-async function takesAnswers({ status, progenitorClientId }: FlowReport): Promise<boolean> {
-  if (!progenitorClientId) return status === "open";
-  const root = await flowReports().get(progenitorClientId);
-  return root?.status === "open" && (status === "open" || status === "completed");
+/** Until the server has finalised the root. A sub-task that is done takes answers, too. */
+async function takesAnswers({ id, status, progenitorClientId }: FlowReport): Promise<boolean> {
+  const root = await flowReports().get(progenitorClientId ?? id);
+  if (!root || !(status === "open" || status === "completed")) return false;
+  if (root.status !== "completed") return root.status === "open";
+  return isUnsent(root, await Flow_hasPendingAnswers(root.id));
 }
 
 function joinedAnswer(answers: ListAnswer[]): FlowAnswer[] {

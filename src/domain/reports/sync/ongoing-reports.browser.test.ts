@@ -252,6 +252,21 @@ test.each([
   expect(newest).toMatchObject({ ...waits, timestamp, oldAnswer: theirs.id, report: "report", user: ann.id });
 });
 
+test("what a colleague has added before the end is in the report when it is finalised", async () => {
+  const collaborators = { invited: [], accepted: [ann.id, ben.id] };
+  await flowReports().put(report({ ...completed, collaborators }));
+  await flowAnswers().put(answer("plans", "files-select", ["mine"], 2, waits));
+  const news = [{ answers: [answer("plans", "files-select", ["theirs"], 1)] }];
+  const sent: unknown[] = [];
+  const run = runWithFakeServer({
+    getOngoingReportChanges: () => ({ syncTime: start, ...news.shift() }),
+    streamAnswers: (_, answers) => void sent.push(...answers.map((one: any) => one.value)),
+    finalizeReport: () => void sent.push("finalised"),
+  });
+  await syncOngoingReports(run);
+  expect(sent).toEqual([["mine"], ["theirs", "mine"], "finalised"]);
+});
+
 test("a colleague's answers name a report with a subject, and end its sub-task", async () => {
   await flowReports().put(report({ subjectUnitId: 3, parentClientId: "parent" }));
   const done = answer("root", "section", "completed", 2);

@@ -1,5 +1,6 @@
 import { E2E_SyncOngoingReportsStarted } from "../../../base/window-events.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { Flow_publishReportSynced } from "../report-updates.ts";
 import { cancelOnServer } from "./cancel-on-server.ts";
 import { endFinishedTree } from "./end-finished-tree.ts";
@@ -9,7 +10,7 @@ import { parentsFirst } from "./report-order.ts";
 import { forEachReport, type SyncRun } from "./run.ts";
 import { sendAnswers } from "./send-answers.ts";
 import { sendInvitations } from "./send-invitations.ts";
-import { isFollowed } from "./upload-states.ts";
+import { isFollowed, isToBeFinalised } from "./upload-states.ts";
 
 /** Brings every shared report up to date, both ways: sub-tasks before the reports that they were started from. */
 export async function syncOngoingReports(run: SyncRun): Promise<void> {
@@ -29,9 +30,20 @@ async function syncReport(run: SyncRun, id: string): Promise<void> {
   if (!isFollowed(report)) return;
   if (!(await cancelOnServer(run, id))) return;
   await sendAnswers(run, id);
+  await takeColleaguesWork(run, id);
   await finaliseOnServer(run, id);
   await fetchChanges(run, id);
   await sendInvitations(run, id);
   await endFinishedTree(run, id);
   Flow_publishReportSynced(id, report.parentClientId);
 }
+
+/** Once a report is finalised, nobody can add to its lists what colleagues have sent since the last sync. */
+async function takeColleaguesWork(run: SyncRun, id: string): Promise<void> {
+  const report = await flowReports().get(id);
+  if (!report || !isToBeFinalised(report) || !hasColleagues(report)) return;
+  await fetchChanges(run, id);
+  await sendAnswers(run, id);
+}
+
+const hasColleagues = ({ collaborators }: FlowReport) => (collaborators?.accepted.length ?? 0) > 1;

@@ -60,6 +60,13 @@ test("answers given on the way out are stored, name the report, and reach its ne
   ]);
 });
 
+test("a title that was not saved before the app ended is saved with the next visit", async () => {
+  const named = { answers: [answer("name", "text-capture", "Pier")] };
+  const { calls } = await openReport(reportOf(flow, { storedTitle: null }), named);
+  const saved = await openReport(reportOf(flow, { storedTitle: "Pier" }), named);
+  expect([calls, saved.calls]).toEqual([[["saveTitle", "report", "Pier"]], []]);
+});
+
 test("the flow is evaluated once for each answer, however much the page asks of it", async () => {
   const evaluate = vi.fn(Flow_sectionSummary);
   const { execution } = await openReport(reportOf(flow), { evaluation: new Evaluation(evaluate) });

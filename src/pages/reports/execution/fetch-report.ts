@@ -25,6 +25,7 @@ export async function fetchReport(reportId: string): Promise<ExecutionPageReport
     openState: report.status,
     flow: workflow.flow,
     flowTitle: report.title,
+    storedTitle: report.title,
     workflowName: workflow.name,
     type: workflow.type,
     startDate: report.startDate,

@@ -18,7 +18,8 @@ export function followTitle(execution: Execution): void {
     const report = store.loads.report.maybeGet();
     if (!report || !current || current === answers) return;
     answers = current;
-    const before = title;
+    // The app may have ended before an earlier visit saved it.
+    const before = title === undefined ? report.storedTitle : title;
     try {
       title = dynamicTitle(execution);
     } catch {
