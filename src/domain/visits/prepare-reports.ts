@@ -43,7 +43,7 @@ export async function Rpts_prepareReportsForUpload(logger: Logger): Promise<Prep
     const extra = { reportClientId: clientId };
     try {
       if (stored.uploaded) continue;
-      if (await Flow_isHeldBack(clientId!)) {
+      if (await Flow_isHeldBack(clientId ?? "")) {
         logger.log("report is still being filled in", extra);
         continue;
       }
