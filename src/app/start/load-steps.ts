@@ -2,6 +2,7 @@ import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
 import { Cust_applyTheme } from "../../app-core/theme.ts";
+import { askShell } from "../../base/device/patience.ts";
 import type { Env } from "../../base/env.ts";
 import { register } from "../../base/log/crash-report.ts";
 import { appVersion, serviceKeys } from "../../base/settings.ts";
@@ -22,7 +23,8 @@ declare global {
 export function receivePushMessages(): void {
   const shell = globalThis.deviceShell;
   if (!shell) return;
-  if (shell.push) shell.push.onMessage(() => {});
+  const { push } = shell;
+  if (push) void askShell("push.onMessage", async () => push.onMessage(() => {}));
   else console.warn("FCM failed to load");
 }
 

@@ -4,6 +4,8 @@ import { heldValue } from "../../base/held-value.ts";
 import { Rout_readAddress } from "../../router/find-route.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_withQuery } from "../../router/navigate.ts";
+import { Rout_toSelectAction, Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
+import { Rout_toReportSelectProduct } from "../../router/routes/report.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { openAnswers } from "./unit-form/open-unit-form.ts";
@@ -24,10 +26,10 @@ const shown: Record<string, { get(): unknown; set(value: any): void }> = {
   unitFormAnswers: openAnswers,
 };
 
-const reopenedPhotos = heldValue<number[] | undefined>(() => undefined);
+const reopened = heldValue<{ address: string; photos?: number[] } | null>(() => null);
 
-/** Before the camera opens for an element of the page, on which there are photos that nobody has confirmed yet. */
-export async function keepOpenCapture(element: string, photos: readonly number[] = []): Promise<void> {
+/** Before the camera opens for an element of the page. `photos` are those on it that nobody has confirmed yet. */
+export async function keepOpenCapture(element: string, photos?: number[]): Promise<void> {
   const visitId = ActivityStore.getVisitId();
   if (!visitId || !Plat_isAndroid()) return;
   await Rpts_keepOpenForm();
@@ -37,13 +39,13 @@ export async function keepOpenCapture(element: string, photos: readonly number[]
   await DB_lookup("openCapture").set({
     visitId,
     address,
-    photos: [...photos],
+    photos,
     shown: Object.fromEntries(values),
   });
   await Plat_saveRecoveryPath(address);
 }
 
-/** Before the address opens again, if a visit's page had opened the camera there. */
+/** Makes the address ready to be opened again, if a visit's page had opened the camera there. */
 export async function reopenCapture(address: string): Promise<void> {
   const kept = await DB_lookup("openCapture").get();
   if (kept?.address !== address) return;
@@ -52,12 +54,23 @@ export async function reopenCapture(address: string): Promise<void> {
   if (ActivityStore.getVisitId() !== kept.visitId) return;
   await Rpts_loadCaches();
   for (const [name, value] of Object.entries(shown)) value.set(kept.shown[name]);
-  reopenedPhotos.set(kept.photos);
+  reopened.set(kept);
+  goPastEarlierPages(address);
 }
 
-/** The photos that were on the page, for the first one that asks. */
+/** Those by way of which the person had come: the way back leads to them. */
+function goPastEarlierPages(address: string): void {
+  Rout_toSelectAction();
+  const { pathname } = Rout_readAddress(address);
+  if (pathname.startsWith("/report/") && ReportState.actionType.get()?.type === "report") {
+    Rout_toReportSelectProduct();
+  }
+  if (pathname.endsWith("/unitFormActivity/form")) Rout_toUnitFormActivity();
+}
+
+/** The photos that were on the page, once. */
 export function takeReopenedPhotos(): number[] | undefined {
-  const photos = reopenedPhotos.get();
-  reopenedPhotos.reset();
-  return photos;
+  const kept = reopened.get();
+  reopened.reset();
+  return kept?.address === hashHistory.current() ? kept.photos : undefined;
 }

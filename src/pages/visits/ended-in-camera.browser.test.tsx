@@ -16,7 +16,7 @@ import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_formsWrite } from "../../storage/legacy-db/repositories.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
-import { openPage, tap } from "./unit-report/test-pages.tsx";
+import { openPage, Routed, tap } from "./unit-report/test-pages.tsx";
 
 const bytes = Uint8Array.from(
   atob("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=="),
@@ -41,8 +41,8 @@ beforeEach(async () => {
   ]);
 });
 
-/** The camera is open, and the system ends the app. Gives the page with which the next start goes on. */
-async function endInCamera(): Promise<string> {
+/** The camera is open, the system ends the app, and the next start goes on where it was. */
+async function endInCamera(): Promise<void> {
   await expect.poll(() => takePicture).toHaveBeenCalled();
   const path = (await Plat_recoverPath())!;
   await cleanup();
@@ -51,7 +51,7 @@ async function endInCamera(): Promise<string> {
   takePicture.mockClear();
   await Acti_initialise(undefined);
   await reopenCapture(path);
-  return path;
+  hashHistory.push(path);
 }
 
 const handOver = (result: string) => Plat_acceptResumeResult({ status: "OK", result });
@@ -66,7 +66,8 @@ test("photos for a unit that nobody has confirmed are there again, and the last 
   await expect.poll(() => images.elements().length).toBe(1);
   takePicture.mockClear();
   await tap("Take Picture");
-  await openPage(await endInCamera());
+  await endInCamera();
+  await render(<Routed />);
   await expect.poll(() => images.elements().length).toBe(1);
   handOver("/b.png");
   await expect.poll(() => images.elements().length).toBe(2);
@@ -82,7 +83,7 @@ test("a form's photo comes to its question, beside what was just typed", async (
   await render(<VisitPages />);
   await page.getByLabelText("Q1", { exact: true }).fill("Two boats");
   await tap("Take a photo");
-  hashHistory.replace(await endInCamera());
+  await endInCamera();
   await render(<VisitPages />);
   await expect.element(page.getByLabelText("Q1", { exact: true })).toHaveValue("Two boats");
   handOver("/c.png");

@@ -15,7 +15,7 @@ type LookupValues = {
   browserCameraDeviceIndex: number;
   slugs: Record<string, string>;
   /** What the pages of a visit showed when a phone's camera was opened over them, each value by its name. */
-  openCapture: { visitId: string; address: string; photos: number[]; shown: Record<string, unknown> } | null;
+  openCapture: { visitId: string; address: string; photos?: number[]; shown: Record<string, unknown> } | null;
   /** The person's preferences that the server has not taken yet; null when it has them all. */
   unsentPrefs: UserPrefs | null;
 };
