@@ -54,7 +54,14 @@ export const openUp: Workflow = {
             required: true,
           },
         ],
-        [routeWhen("open-cold", { type: "NumberRouteCondition", operator: "<=", expression: constant(5) })],
+        [
+          routeWhen(
+            "open-cold",
+            { type: "NumberRouteCondition", operator: ">", expression: constant(5) },
+            "open-warm",
+          ),
+        ],
+        endOfSection,
       ),
       step(
         "open-warm",

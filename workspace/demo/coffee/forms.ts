@@ -28,7 +28,7 @@ const water: AnyRecord = {
       },
       display: { roundTo: 0, summary: "total" },
     }),
-    question(16, "text", "Serial number", { smartData: { key: "Serial number", target: "unit" } }),
+    question(16, "text", "Serial number", { smartData: { key: "Serial number", target: "location-unit" } }),
   ],
 };
 
