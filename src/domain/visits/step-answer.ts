@@ -7,9 +7,14 @@ import {
 } from "./unit-report/exhaustive-answers.ts";
 
 /** Keeps what a step itself says among the answers of the visit. */
-export function keepStepAnswer({ id, name }: ActionType, value: AnswerValue): Promise<void> {
+export function keepStepAnswer(
+  { id, name }: ActionType,
+  value: AnswerValue,
+  visitId: string | undefined,
+): Promise<void> {
   const subject = { type: "location" } as const;
   return Rpts_mergeExhaustiveAnswers(
     Rpts_buildExhaustiveAnswers({ label: I18N_slug(name), value, activityId: id, subject }),
+    visitId,
   );
 }

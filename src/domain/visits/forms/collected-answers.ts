@@ -27,7 +27,7 @@ class CollectedAnswers {
   async save(): Promise<void> {
     this.#saveLater.cancel();
     unsaved.delete(this);
-    if (ActivityStore.getVisitId() === this.#visitId) await Rpts_mergeExhaustiveAnswers(this.#answers);
+    if (this.#visitId) await Rpts_mergeExhaustiveAnswers(this.#answers, this.#visitId);
   }
 }
 

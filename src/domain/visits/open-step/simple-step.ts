@@ -17,7 +17,7 @@ export async function beginSimpleStep(step: ActionType, checked: boolean): Promi
   await answerProcessFlow(step, { type: "boolean", value: checked });
   Logg_trackEvent("Start", { label: "activity.saveSimpleTask" });
   await Acti_changeStep(step.id, { checked }, visitId);
-  await keepStepAnswer(step, { type: "boolean", value: checked });
+  await keepStepAnswer(step, { type: "boolean", value: checked }, visitId);
   Util_sleep(1000)
     .then(() => Acti_finishTask(step.id, visitId))
     .catch(err);

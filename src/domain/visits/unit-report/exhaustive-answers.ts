@@ -59,12 +59,18 @@ function placeOf(given: Given, unit?: AnsweredUnit): ExhaustiveAnswer["activityI
   };
 }
 
-/** Lays the entries over those of the open visit. A visit from an old version collects none. */
-export async function Rpts_mergeExhaustiveAnswers(entries: VisitAnswers): Promise<void> {
+/**
+ * Lays the entries over those of the visit in which they were given, if it is still open. A visit from an old version
+ * collects none.
+ */
+export async function Rpts_mergeExhaustiveAnswers(
+  entries: VisitAnswers,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
   await changeEntries((stored) => {
     const merged = Object.entries({ ...stored, ...entries });
     return Object.fromEntries(merged.flatMap(([key, answer]) => (answer ? [[key, answer]] : [])));
-  });
+  }, visitId);
 }
 
 type TakenBack = { trail: readonly ProcessFlowStep[]; position: number; instance?: string };
@@ -120,8 +126,11 @@ export async function removePhotosFromAnswers(
   );
 }
 
-async function changeEntries(change: (stored: Entries) => Entries): Promise<void> {
-  await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) =>
+async function changeEntries(
+  change: (stored: Entries) => Entries,
+  visitId = ActivityStore.getVisitId(),
+): Promise<void> {
+  await Rpts_openReportChange(visitId, (visit) =>
     visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,
   );
 }

@@ -38,6 +38,6 @@ async function saveNote(step: ActionType, note: string): Promise<void> {
   const visitId = ActivityStore.getVisitId();
   await answerProcessFlow(step, { type: "text", value: note });
   await Acti_changeStep(step.id, { note }, visitId);
-  await keepStepAnswer(step, { type: "string", value: note });
+  await keepStepAnswer(step, { type: "string", value: note }, visitId);
   await Acti_finishTask(step.id, visitId);
 }
