@@ -7,7 +7,7 @@ import { AppCore__ui__NoInternetPage } from "../../app-core/ui/no-internet-page.
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import type { Assignee } from "../../domain/actions/completion.ts";
 import { doneHere } from "../../domain/actions/done-here.ts";
-import { findOpenAction } from "../../domain/actions/find-report-action.ts";
+import { findReportAction } from "../../domain/actions/find-report-action.ts";
 import { fetchReportAction, type ViewedReportAction } from "../../domain/actions/viewed-report-action.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
@@ -58,9 +58,9 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
   };
 
   const remove = async () => {
-    const action = await findOpenAction(loggerOf("delete"), params);
-    if (!action) return reload("delete"); // somebody has completed it
-    await httpClient.deleteAction(action.schedule);
+    const found = await findReportAction(loggerOf("delete"), params);
+    if (found?.action.reports.length) return reload("delete"); // somebody has completed it
+    if (found) await httpClient.deleteAction(found.action.schedule);
     setDeleted(true);
   };
 
