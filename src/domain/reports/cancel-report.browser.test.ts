@@ -1,6 +1,8 @@
 import { beforeAll, expect, test } from "vitest";
 import { openDatabases } from "../../../test/signed-in-device.ts";
+import { statusOf, store } from "../../../test/uploading-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
+import { uploads } from "../../storage/device-db/device-db.ts";
 import { flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Flow_cancelReport } from "./cancel-report.ts";
@@ -25,6 +27,21 @@ test("a report is cancelled with everything below it, and the server hears of it
   expect(grandchild).toMatchObject({ status: "cancelled", uploadState: "uploaded", cancelledDate });
   expect(others).toEqual([root, sibling]);
   expect(await Flow_getDescendantReports(new QuietClientLogger(), "gone")).toBeNull();
+});
+
+test("files of a cancelled report leave the queue, those of a shared one once the server agrees", async () => {
+  const open = { status: "open", parentClientId: null, progenitorClientId: null } as FlowReport;
+  const shared = { ...open, id: "shared", collaborators: { invited: [], accepted: [1] } };
+  await flowReports().bulkPut([{ ...open, id: "own" }, shared]);
+  await store("waiting", { groupId: "own" });
+  await store("on its way", { groupId: "own", status: "UploadUploadingFile" });
+  await store("right", { groupId: "another" });
+  await store("with colleagues", { groupId: "shared" });
+  await Flow_cancelReport("own");
+  await Flow_cancelReport("shared");
+  expect(await uploads().toCollection().primaryKeys()).toEqual(["on its way", "right", "with colleagues"]);
+  expect(await statusOf("on its way")).toBe("UploadCancelled");
+  expect(await statusOf("with colleagues")).toBe("UploadPendingSendFileMeta");
 });
 
 test("a finished report stays finished", async () => {

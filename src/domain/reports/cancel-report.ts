@@ -1,7 +1,7 @@
 import { createLogger } from "../../base/log/create-logger.ts";
 import { DB_handle, flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
-import { Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
+import { Uplo_cancelGroups, Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
 import { descendantsOf } from "./life/descendants.ts";
 import { takeBack } from "./life/hand-over.ts";
 
@@ -23,7 +23,9 @@ export async function Flow_cancelReport(reportId: string): Promise<void> {
   });
   if (!descendants) return logger.warn("could not find report", { reportClientId: reportId });
   logger.log("report cancelled", { reportClientId: reportId, descendants });
-  await Uplo_releaseGroups(logger, [reportId, ...descendants]);
+  // A colleague may have finished a shared report meanwhile: its files wait for the server's word.
+  const letGo = open?.collaborators ? Uplo_releaseGroups : Uplo_cancelGroups;
+  await letGo(logger, [reportId, ...descendants]);
 }
 
 async function cancellable(reportId: string): Promise<FlowReport | null> {

@@ -22,6 +22,7 @@ import { Uplo_isActive, Uplo_isDue, Uplo_isUnsynced } from "./states.ts";
 import { holdFile } from "./tabs.ts";
 
 export {
+  Uplo_cancelGroups,
   Uplo_cleanUp,
   Uplo_deleteUploads,
   Uplo_releaseGroups,

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
+import { statusOf, store } from "../../../../test/uploading-device.ts";
 import { HttpError } from "../../../api/http-error.ts";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { DS_setData } from "../../../base/store/data-store.ts";
@@ -218,6 +219,17 @@ test.each(["Report has been cancelled", "Report does not exist"])(
     expect(run.requests.filter((name) => name !== "getOngoingReportChanges")).toEqual(["cancelReport"]);
   },
 );
+
+test.each([
+  ["does not exist", "Report does not exist", false],
+  ["has been cancelled", "Report has been cancelled", false],
+  ["is already complete", "Report is already complete", true],
+])("whether files of a cancelled report are still sent when it %s: %s, %s", async (_, message, isSent) => {
+  await flowReports().put(report({ status: "cancelled", uploadState: "pendingCancel" }));
+  await store("file", { groupId: "report" });
+  await syncOngoingReports(runWithFakeServer({ cancelReport: refuse(message) }));
+  expect(await statusOf("file")).toBe(isSent ? "UploadPendingSendFileMeta" : undefined);
+});
 
 test("colleagues' answers are stored and told of once, and the device's own keep their value", async () => {
   await flowReports().put(report({ status: "unassigned" }));

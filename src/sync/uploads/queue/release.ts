@@ -6,7 +6,7 @@ import { fileChunks, uploads } from "../../../storage/device-db/device-db.ts";
 import type { UploadRecord } from "../../../storage/rows/upload.ts";
 import { Uplo_deleteChunks } from "../content.ts";
 import { Uplo_fileId, Uplo_fileIds } from "../lists.ts";
-import { Uplo_isFinished } from "../states.ts";
+import { Uplo_isActive, Uplo_isFinished } from "../states.ts";
 
 // A file stays on the device until the owner of its group has released it and its upload is finished.
 
@@ -53,6 +53,26 @@ async function release(logger: Logger, find: Find): Promise<void> {
       logger.log("marked uploads as deletable", { fileIds, count: fileIds.length });
     }
     if (finished.length > 0) await Uplo_deleteUploads(logger, finished);
+  } catch (error) {
+    logger.error(error);
+  }
+}
+
+/**
+ * Nobody wants the files of these groups any more: they keep no others from being sent. One that is on its way ends by
+ * itself, and the next start deletes it. Never fails.
+ */
+export async function Uplo_cancelGroups(logger: Logger, groupIds: readonly string[]): Promise<void> {
+  try {
+    const cancelled = await uploads().db.transaction("rw", uploads(), async () => {
+      const ofGroups = uploads().where("groupId").anyOf(groupIds);
+      const before = await ofGroups.toArray();
+      await ofGroups.modify({ status: "UploadCancelled" });
+      return before;
+    });
+    const atRest = cancelled.filter((upload) => !Uplo_isActive(upload));
+    logger.log("cancelled uploads of groups", { groupIds, fileIds: Uplo_fileIds(cancelled) });
+    await Uplo_deleteUploads(logger, atRest);
   } catch (error) {
     logger.error(error);
   }
