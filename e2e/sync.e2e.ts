@@ -258,14 +258,14 @@ test("log records leave the device in batches, the long ones unsent", async ({ p
 
   await addRecords();
   await sync(page);
+  await expect.poll(left).toBe(0);
   expect(batches().map(({ logs }) => logs.length)).toEqual([100, 100, 49]);
   expect(new Set(batches().map(({ batchId }) => batchId)).size).toBe(3);
   expect(batches()[0].metadata).toMatchObject({ browserName: "Chrome Headless", deviceId: null });
-  expect(await left()).toBe(0);
 
   await addRecords();
   workspace.answerNext("addLogs", {}, { status: 500 });
   await sync(page);
-  expect(batches()).toHaveLength(5);
+  await expect.poll(() => batches().length).toBe(5);
   expect(await left()).toBe(150);
 });

@@ -128,13 +128,18 @@ test.each<[string, () => void, RequestArgs, string]>([
   expect(reportError).toHaveBeenCalledOnce();
 });
 
-test("a report about a failed request leaves out its photo", async () => {
+test("a report about a failed request leaves out its photo, and all of a long list", async () => {
   const { request, reportError } = clientWith(answered(500));
   const photo = "A".repeat(1001);
   await expect(request(action, { params: { id: 1 }, body: { photo, name: "a.jpg" } })).rejects.toThrow();
   expect(reportError.mock.calls[0]![1].extra.requestArgs.body).toEqual({
     photo: "1001 characters",
     name: "a.jpg",
+  });
+  await expect(request(action, { params: { id: 1 }, body: Array(5001).fill(1) })).rejects.toThrow();
+  expect(reportError.mock.calls[1]![1].extra.requestArgs).toEqual({
+    params: { id: 1 },
+    body: "10003 characters",
   });
 });
 

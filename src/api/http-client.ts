@@ -56,7 +56,7 @@ export function Serv_createHttpClient(
       const error = thrown as Error;
       if (token && Serv_isTokenRefused(error)) endRefusedSession(token);
       if (Serv_shouldReportError(operation, error)) {
-        const extra = { route, requestArgs: withoutLongTexts(args), errors };
+        const extra = { route, requestArgs: shortened(args), errors };
         const allTags = error instanceof HttpError ? { ...tags, status: error.status?.toString() } : tags;
         if (logger) logger.error(error, extra, allTags);
         else reportError(error, { extra, tags: allTags });
@@ -66,11 +66,20 @@ export function Serv_createHttpClient(
   };
 }
 
-/** A whole photo may be among them: it is nobody's business, and too much to send with a report. */
-function withoutLongTexts(args: RequestArgs): unknown {
+/**
+ * A whole photo may be among them: it is nobody's business, and too much to send with a report. Log records that
+ * cannot be sent would be logged again with each attempt.
+ */
+function shortened(args: RequestArgs): unknown {
+  const byLength = (text: string, longest: number) => text.length > longest && `${text.length} characters`;
   const shorten = (_key: string, value: unknown) =>
-    typeof value === "string" && value.length > 1000 ? `${value.length} characters` : value;
-  return JSON.parse(JSON.stringify(args, shorten));
+    (typeof value === "string" && byLength(value, 1000)) || value;
+  return Object.fromEntries(
+    Object.entries(args).map(([name, value]) => {
+      const text = JSON.stringify(value, shorten) ?? "null";
+      return [name, byLength(text, 10_000) || JSON.parse(text)];
+    }),
+  );
 }
 
 function headers(token: string, customer: Customer | null, logger: Logger | undefined) {

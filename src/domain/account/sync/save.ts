@@ -92,7 +92,7 @@ export async function Sync_saveData(
   steps.run(() => Sync_uploadConfirmedActions(session));
   steps.run(() => Sync_syncCommon(logger));
   steps.run(() => Sync_uploadPoints(session));
-  steps.run(() => Logg_sync(session));
+  void Logg_sync(); // nobody waits for the logs
 
   logger.log("waiting for parallel syncs");
   await steps.settle();
