@@ -1,11 +1,11 @@
-import { lazy, Suspense, useMemo, useState } from "react";
+import { useMemo, useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
-import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Navi_DefaultTopBar } from "../frame/app-bar.tsx";
+import { Loca_LocationMap } from "./map/location-map.tsx";
 import { Loca_DetailMini } from "./parts/detail-mini.tsx";
 import "./map/location-map.css";
 
@@ -13,11 +13,6 @@ type Props = {
   ownLocations: readonly ListedLocation[];
   downloadingLocations: ReadonlySet<number>;
 };
-
-/** The other pages do without the code of the map. */
-const LocationMap = lazy(async () => ({
-  default: (await import("./map/location-map.tsx")).Loca_LocationMap,
-}));
 
 export function Loca_SelectMap({ ownLocations, downloadingLocations }: Props) {
   const [selectedLocation, select] = useState<ListedLocation | null>(null);
@@ -30,15 +25,13 @@ export function Loca_SelectMap({ ownLocations, downloadingLocations }: Props) {
       }
     >
       <div className="Loca_SelectMap">
-        <Suspense fallback={<AppCore__ui__Pulse />}>
-          <LocationMap
-            ownLocations={ownLocations}
-            ownLocationIds={ownLocationIds}
-            selectedLocation={selectedLocation}
-            onMarkerClick={select}
-            dismissLocation={() => select(null)}
-          />
-        </Suspense>
+        <Loca_LocationMap
+          ownLocations={ownLocations}
+          ownLocationIds={ownLocationIds}
+          selectedLocation={selectedLocation}
+          onMarkerClick={select}
+          dismissLocation={() => select(null)}
+        />
         <Loca_DetailMini
           location={selectedLocation}
           ownLocationIds={ownLocationIds}
