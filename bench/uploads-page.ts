@@ -1,6 +1,7 @@
 import { UploadApiClient } from "../src/api/upload-client.ts";
 import { createLogger } from "../src/base/log/create-logger.ts";
 import { DS_setData } from "../src/base/store/data-store.ts";
+import { Util_sleep } from "../src/base/util/async.ts";
 import { deviceDBInitialise } from "../src/storage/device-db/device-db.ts";
 import { DB_open } from "../src/storage/main-db/main-db.ts";
 import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";
@@ -11,7 +12,12 @@ import { timed } from "./measure.ts";
 
 /** Milliseconds of each round. */
 type Times = { queue: number[]; plain: number[] };
-export type Measured = { file: Times & { mostParts: number }; photos: Times };
+export type Measured = {
+  file: Times & { mostParts: number };
+  photos: Times;
+  "photos while the server is away": Times;
+  "photos over a line that breaks": Times;
+};
 
 const rounds = 6;
 const partCount = 20;
@@ -74,36 +80,50 @@ async function queuePhotos(): Promise<string[]> {
 
 /** As in the running app, which begins with the next one as soon as one is done. */
 const photosThroughQueue = (fileIds: string[]) =>
-  timed(async () => {
+  timedInTrouble(async () => {
     uploadQueue.subscribeToAll(Uplo_sendNext);
     void Uplo_processUploads();
     await Promise.all(fileIds.map((fileId) => reaches(fileId, "Uploaded")));
     uploadQueue.unsubscribeToAll(Uplo_sendNext);
   });
 
-/** The same requests, five photos at a time, with nothing in between. */
+/** The server has its troubles anew, if it has any. */
+async function timedInTrouble(work: () => Promise<unknown>): Promise<number> {
+  await fetch("/begin");
+  return timed(work);
+}
+
+/** The same requests, five photos at a time, with nothing in between. A photo that fails is tried again each second. */
 async function photosByPlainRequests(fileIds: string[]): Promise<number> {
   const waiting = [...fileIds];
   const content = crypto.getRandomValues(new Uint8Array(65_536));
   const photo = await new Blob(Array(16).fill(content)).arrayBuffer();
+  const send = async (fileId: string) => {
+    const createdAt = new Date();
+    const fileName = `${fileId}.jpeg`;
+    await ask("meta", {
+      fileId,
+      fileName,
+      extension: ".jpeg",
+      createdAt,
+      fileSizeInBytes: photo.byteLength,
+    });
+    const { uploadId } = await ask("multipartUpload/start", { fileId, mimeType: "image/jpeg" });
+    const { uploadUrl } = await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part: 1 });
+    const { headers } = await fetch(uploadUrl, { method: "PUT", body: photo });
+    await ask("multipartUpload/complete", { fileId, uploadId, eTags: [headers.get("etag")] });
+  };
+  const isSent = (fileId: string) =>
+    send(fileId).then(
+      () => true,
+      () => false,
+    );
   const sendOn = async () => {
     for (let fileId = waiting.pop(); fileId; fileId = waiting.pop()) {
-      const createdAt = new Date();
-      const fileName = `${fileId}.jpeg`;
-      await ask("meta", {
-        fileId,
-        fileName,
-        extension: ".jpeg",
-        createdAt,
-        fileSizeInBytes: photo.byteLength,
-      });
-      const { uploadId } = await ask("multipartUpload/start", { fileId, mimeType: "image/jpeg" });
-      const { uploadUrl } = await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part: 1 });
-      const { headers } = await fetch(uploadUrl, { method: "PUT", body: photo });
-      await ask("multipartUpload/complete", { fileId, uploadId, eTags: [headers.get("etag")] });
+      while (!(await isSent(fileId))) await Util_sleep(1000);
     }
   };
-  return timed(() => Promise.all(Array.from({ length: 5 }, sendOn)));
+  return timedInTrouble(() => Promise.all(Array.from({ length: 5 }, sendOn)));
 }
 
 /** How many parts the page holds at most while it sends a file. */
@@ -154,9 +174,9 @@ async function measureFile(): Promise<Measured["file"]> {
   return { ...times, mostParts };
 }
 
-async function measurePhotos(): Promise<Measured["photos"]> {
+async function measurePhotos(rounds: number): Promise<Times> {
   const times: Times = { queue: [], plain: [] };
-  for (let round = 0; round < 2; round++) {
+  for (let round = 0; round < rounds; round++) {
     const fileIds = await queuePhotos();
     times.queue.push(await photosThroughQueue(fileIds));
     times.plain.push(await photosByPlainRequests(fileIds));
@@ -166,7 +186,8 @@ async function measurePhotos(): Promise<Measured["photos"]> {
 }
 
 signIn();
-const answer = await (what === "photos" ? measurePhotos() : measureFile()).catch((error) => ({
+const measured = what === "file" ? measureFile() : measurePhotos(what === "photos" ? 2 : 1);
+const answer = await measured.catch((error) => ({
   error: String(error?.stack ?? error),
 }));
 await fetch("/measured", { method: "POST", body: JSON.stringify(answer) });

@@ -23,11 +23,44 @@ test("a hundred photos are sent without a pause", async () => {
   reportRatio("a hundred photos against plain requests", fastest(queue) / fastest(plain), 4);
 });
 
+test("photos go on soon after the server was away for twenty seconds", async () => {
+  const { queue, plain } = await measure("photos while the server is away", (workspace) => {
+    workspace.isOff = true;
+    setTimeout(() => {
+      workspace.isOff = false;
+    }, 20_000);
+  });
+  reportRatio(
+    "a hundred photos, the server away, against plain requests",
+    fastest(queue) / fastest(plain),
+    2,
+  );
+});
+
+test("photos arrive over a line that cuts one transfer in five", async () => {
+  const { queue, plain } = await measure("photos over a line that breaks", (workspace) => {
+    let transfers = 0;
+    workspace.scripts.next = (operation) =>
+      operation === "storage.putPart" && ++transfers % 5 === 0 ? { answer: "broken" } : undefined;
+  });
+  reportRatio(
+    "a hundred photos, one transfer in five cut, against plain requests",
+    fastest(queue) / fastest(plain),
+    4,
+  );
+});
+
 /** The other rounds also measure what else the machine had to do. */
 const fastest = (times: number[]) => Math.min(...times);
 
-/** The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it. */
-async function measure<What extends keyof Measured>(what: What): Promise<Measured[What]> {
+/**
+ * The browser runs without a test tool: one would copy each part that is sent, which takes longer than sending it.
+ * The trouble begins with each measurement.
+ */
+async function measure<What extends keyof Measured>(
+  what: What,
+  trouble = (_workspace: Workspace) => {},
+): Promise<Measured[What]> {
   const servers = await startServers();
   const person = { id: 1, name: "Ann Lee" };
   const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [person] }));
@@ -42,16 +75,24 @@ async function measure<What extends keyof Measured>(what: What): Promise<Measure
     tell(await text(request));
     response.end();
   };
+  const begin = (_request: IncomingMessage, response: ServerResponse) => {
+    trouble(workspace);
+    response.end();
+  };
   const page = await createServer({
     logLevel: "warn",
     server: { host: "127.0.0.1", port: 0, watch: null, hmr: false },
     plugins: [
-      { name: "answer", configureServer: ({ middlewares }) => void middlewares.use("/measured", takeAnswer) },
+      {
+        name: "answer",
+        configureServer: ({ middlewares }) =>
+          void middlewares.use("/measured", takeAnswer).use("/begin", begin),
+      },
     ],
   });
   await page.listen();
   const profile = await mkdtemp(join(tmpdir(), "quelby-bench-"));
-  const address = `${page.resolvedUrls!.local[0]}bench/uploads-page.html?what=${what}&slug=bench&token=${workspace.startSession(person.id)}`;
+  const address = `${page.resolvedUrls!.local[0]}bench/uploads-page.html?what=${encodeURIComponent(what)}&slug=bench&token=${workspace.startSession(person.id)}`;
   const browser = spawn(findChromium()!, [
     ...quietFlags,
     "--headless",

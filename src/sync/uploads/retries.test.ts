@@ -29,5 +29,5 @@ test("days after the owner's session has ended use up no attempts", () => {
 });
 
 test("without an answer the next attempt comes after seconds, and never later than after a minute", () => {
-  expect([1, 2, 3, 4, 5, 1000].map((count) => waitUnanswered(count) / 1000)).toEqual([5, 10, 20, 40, 60, 60]);
+  expect([1, 2, 3, 1000].map((count) => waitUnanswered(count) / 1000)).toEqual([5, 6, 7.2, 60]);
 });

@@ -17,7 +17,7 @@ export function waitAfter(failCount: number): number | undefined {
 
 /** How long it waits after so many attempts in a row that nobody answered, though the server could be reached. */
 export function waitUnanswered(count: number): number {
-  return Math.min(5 * Util_second * 2 ** (count - 1), Util_minute);
+  return Math.min(5 * Util_second * 1.2 ** (count - 1), Util_minute);
 }
 
 /**
