@@ -17,6 +17,7 @@ import { Rout_beginAtHome } from "../router/home.ts";
 import { Rout_back, Rout_push, Rout_withQuery } from "../router/navigate.ts";
 import { type Page, Rout_route, type RoutedPage } from "../router/route.ts";
 import { Rout_setTodoReturn, todoReturn } from "../router/tab-returns.ts";
+import { scheduledInstances } from "../storage/main-db/main-db.ts";
 import { Rout_buildRoutes, Rout_router } from "./router.tsx";
 // The pages behind the tabs: their code is here before anybody waits for it.
 import "../pages/search/search-page.tsx";
@@ -56,6 +57,9 @@ test("a tab reopens the page that was left, and its own first page when tapped a
     await settled();
     return hashHistory.current();
   };
+  setSignIn({ status: "complete" }, { accessToken: "T", customer: acme, user: ann });
+  const due = { id: "42", oncePer: "onlyOnce", teams: [], users: [ann.id], isDeleted: false } as const;
+  await scheduledInstances().put({ ...due, startDate: 0, dueDate: Date.now() + 1_000_000 } as any);
   Rout_push("/todo/42", { teamId: 2 });
   await settled();
   expect(await tap("Search")).toBe("/search");

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { keptCredentials } from "../../session/kept-credentials.ts";
 import { rememberServer } from "../../session/known-servers.ts";
-import { deviceCompletedData } from "../../storage/device-db/device-db.ts";
+import { deviceCompletedData, deviceInProgressData } from "../../storage/device-db/device-db.ts";
 import { sendKeptWork } from "./sync-completed-data.ts";
 
 beforeAll(openDatabases);
@@ -30,4 +30,12 @@ test.each([
   await sendKeptWork({ send });
   expect(send.mock.calls).toMatchObject([[{ type: "photo" }, { accessToken: token, customer: acme }]]);
   expect(await deviceCompletedData().count()).toBe(0);
+});
+
+test("a report that its owner has opened again waits for them", async () => {
+  await keep({ type: "flow-report", value: { id: "round" }, accessToken: "ann's" });
+  const report = { type: "flowReport", value: { id: "round", status: "open" } };
+  await deviceInProgressData().put({ userId: ann.id, customerId: acme.id, ...report } as any);
+  await sendKeptWork();
+  expect([await deviceCompletedData().count(), await deviceInProgressData().count()]).toEqual([0, 1]);
 });

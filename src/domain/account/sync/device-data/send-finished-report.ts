@@ -20,7 +20,8 @@ export async function sendFinishedReport(
   credentials: Credentials,
 ): Promise<void> {
   const records = await keptTree(reportId, { customerId: customer.id, userId });
-  if (records.length === 0) return; // the owner has it back
+  const isFinished = records.some(({ value }) => value.id === reportId && value.status === "completed");
+  if (!isFinished) return; // the owner has it back, or had it, and opened it again
   const rows = <Type extends InProgressDataRecord["type"]>(type: Type) =>
     records.flatMap((record) => (record.type === type ? [record.value] : [])) as Extract<
       InProgressDataRecord,
