@@ -60,7 +60,8 @@ export const finishVisit = (page: Page, clientId: string) =>
 export const writePost = (page: Page, id: string, text: string) =>
   inApp(
     page,
-    async ({ main }, post) => {
+    async ({ main, DS_getData }, post) => {
+      const userId = DS_getData().user!.id;
       const stored = await main.posts().get(post.id);
       const now = new Date();
       await main.posts().put({
@@ -69,7 +70,7 @@ export const writePost = (page: Page, id: string, text: string) =>
         workflow: -1,
         procedure: -1,
         createdAt: now,
-        createdBy: 1,
+        createdBy: userId,
         serverSyncTime: null,
         isDeleted: false,
         commentCount: 0,
@@ -77,7 +78,7 @@ export const writePost = (page: Page, id: string, text: string) =>
         ...stored,
         ...post,
         lastModifiedAt: now,
-        lastModifiedBy: 1,
+        lastModifiedBy: userId,
         lastModifiedType: stored ? "updated" : "created",
         status: "pendingSync",
       });

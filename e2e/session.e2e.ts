@@ -1,10 +1,8 @@
 import type { Page } from "@playwright/test";
 import type { AuthStatus } from "../src/base/store/session-records.ts";
-import { notLoggedIn } from "../workspace/refusal.ts";
-import type { Workspace } from "../workspace/workspace.ts";
 import { inApp, openPath, storedRows, waitForStart, waitForStatus } from "./running-app.ts";
 import { signInByHand } from "./sign-on-page.ts";
-import { expect, signIn, test } from "./workspace.ts";
+import { endSession, expect, signIn, test } from "./workspace.ts";
 
 const ann = {
   id: 1,
@@ -25,12 +23,6 @@ async function countRows(page: Page): Promise<Record<string, number>> {
     ([store, rows]) => [store, rows.length] as const,
   );
   return Object.fromEntries(counts.filter(([, count]) => count > 0));
-}
-
-async function endSession(page: Page, workspace: Workspace) {
-  workspace.answerNext("ping", notLoggedIn());
-  await inApp(page, ({ isOnline }) => isOnline());
-  await waitForStatus(page, "logged-out");
 }
 
 test("signs in, logs out, and signs in again from the account list", async ({ page, openWorkspace }) => {
@@ -140,9 +132,12 @@ test("one person's open work outlasts another person's sign-in", async ({ page, 
         workflow: { id: 1, version: 1 },
         flowUnitIds: {},
       } as any),
-      main
-        .photos()
-        .put({ fileName: "p1", dataURI: "data:image/png;base64,AA==", status: "pendingUpload" } as any),
+      main.photos().put({
+        fileName: "p1",
+        dataURI: "data:image/png;base64,AA==",
+        extension: "png",
+        status: "pendingUpload",
+      } as any),
     ]),
   );
   await endSession(page, workspace);
@@ -172,7 +167,7 @@ test("a download that keeps failing is given up after four tries", async ({ page
   await signIn(page, workspace, "Ann Lee");
   expect(workspace.requestsOf("sync.v2").length).toBeGreaterThanOrEqual(4);
 
-  await page.evaluate(() => localStorage.clear());
+  await inApp(page, ({ Auth_logout }) => Auth_logout());
   workspace.requests.length = 0;
   workspace.answerNext("sync.v2", failure, failure, failure, failure);
   await page.goto(`/${workspace.signInQuery(workspace.person("Ann Lee"))}`);

@@ -1,8 +1,9 @@
 import { type BrowserContext, test as base, expect, type Page } from "@playwright/test";
 import { developmentEnv, type Env } from "../src/base/env.ts";
+import { notLoggedIn } from "../workspace/refusal.ts";
 import { fixedPorts, type Ports, type Servers, startServers } from "../workspace/servers.ts";
 import { type Seed, Workspace } from "../workspace/workspace.ts";
-import { waitForStatus } from "./running-app.ts";
+import { inApp, waitForStatus } from "./running-app.ts";
 
 export { expect };
 
@@ -93,6 +94,13 @@ export async function setEnvironment(context: BrowserContext, env: Partial<Env>)
 export async function signIn(page: Page, workspace: Workspace, name: string, address = "/"): Promise<void> {
   await page.goto(`${address}${workspace.signInQuery(workspace.person(name))}`);
   await waitForStatus(page, "complete");
+}
+
+/** The server no longer knows the session. */
+export async function endSession(page: Page, workspace: Workspace): Promise<void> {
+  workspace.answerNext("ping", notLoggedIn());
+  await inApp(page, ({ isOnline }) => isOnline());
+  await waitForStatus(page, "logged-out");
 }
 
 const sizes = { phone: { width: 390, height: 844 }, desktop: { width: 1280, height: 800 } };
