@@ -17,17 +17,17 @@ export type ViewedAction = {
 /** The device forgets overdue work that is done. The report from which the action was raised still has it. */
 export type ForgottenAction = { originatingReport: number };
 
+/** Null when it was taken back. */
 export async function loadAction(
   logger: Logger,
   scheduledInstanceId: string,
-): Promise<ViewedAction | ForgottenAction> {
+): Promise<ViewedAction | ForgottenAction | null> {
   const [doneReport, scheduledInstance] = await Promise.all([
     doneReports().where({ scheduledInstance: scheduledInstanceId }).first(),
     Todo_loadScheduledInstance(logger, scheduledInstanceId),
   ]);
   if (!scheduledInstance) {
-    if (doneReport?.origin == null) throw new Error("The action is not on the device");
-    return { originatingReport: doneReport.origin };
+    return doneReport?.origin == null ? null : { originatingReport: doneReport.origin };
   }
   return {
     scheduledInstance,

@@ -46,8 +46,18 @@ test("an action whose text was changed while it was on the screen asks for what 
   await flowActionReports().clear();
 });
 
+test("an action that was taken back while it was on the screen leads to the to-do", async () => {
+  await oilTheGate();
+  await show();
+  const complete = page.getByRole("button", { name: "Complete Task" });
+  await expect.element(complete).toBeVisible();
+  await scheduledInstances().update("oil", { isDeleted: true });
+  await complete.click();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  expect(await flowActionReports().count()).toBe(0);
+});
+
 test.each<[string, change: () => Promise<unknown>, shown: string]>([
-  ["taken back", () => scheduledInstances().update("oil", { isDeleted: true }), "Oh no!"],
   [
     "done by a colleague",
     () => doneReports().put({ clientId: "a", scheduledInstance: "oil", author: 2, endDate: 0 } as any),

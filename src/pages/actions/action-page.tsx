@@ -10,7 +10,7 @@ import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instance
 import { Rout_setBackAction } from "../../router/back-action.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_replaceReportAction, Rout_toAction } from "../../router/routes/action.ts";
-import { Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_leaveForTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_toUnitContent } from "../../router/routes/unit.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
@@ -48,13 +48,14 @@ function Action({ scheduledInstanceId }: { scheduledInstanceId: string }) {
         footer={AppCore__page__BottomBar("todo")}
       >
         {() =>
-          content.render((viewed) =>
-            "originatingReport" in viewed ? (
-              <AppCore__ui__GoOn to={() => seeFromReport(viewed.originatingReport, scheduledInstanceId)} />
-            ) : (
-              <Summary viewed={viewed} {...{ returnHere, reloadData }} />
-            ),
-          )
+          content.render((viewed) => {
+            if (!viewed) return <AppCore__ui__GoOn to={Rout_leaveForTodo} />;
+            if (!("originatingReport" in viewed)) {
+              return <Summary viewed={viewed} {...{ returnHere, reloadData }} />;
+            }
+            const { originatingReport } = viewed;
+            return <AppCore__ui__GoOn to={() => seeFromReport(originatingReport, scheduledInstanceId)} />;
+          })
         }
       </AppCore__report__SummaryPage>
     </div>

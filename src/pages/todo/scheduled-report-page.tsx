@@ -13,7 +13,7 @@ import { I18N_translateNamed } from "../../i18n/translate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
 import {
-  Rout_replaceTodo,
+  Rout_leaveForTodo,
   Rout_toCurrentReport,
   Rout_toScheduledInstance,
   Rout_toTodo,
@@ -60,18 +60,13 @@ function Summary({ instanceId, teamId }: Props) {
             loaded ? (
               <Content work={loaded} returnHere={returnHere} />
             ) : (
-              <AppCore__ui__GoOn to={leadToTodo} />
+              <AppCore__ui__GoOn to={Rout_leaveForTodo} />
             ),
           )
         }
       </AppCore__report__SummaryPage>
     </div>
   );
-}
-
-function leadToTodo(): void {
-  Rout_setTodoReturn(null);
-  Rout_replaceTodo();
 }
 
 function Content({ work, returnHere }: { work: ScheduledWork; returnHere: () => void }) {

@@ -2,6 +2,7 @@ import { type Query, Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
 import { Rout_route } from "../route.ts";
+import { Rout_setTodoReturn } from "../tab-returns.ts";
 
 const todo = "/todo";
 const current = "/todo/current";
@@ -25,6 +26,12 @@ export function Rout_toTodo(): void {
 
 export function Rout_replaceTodo(): void {
   Rout_replace(todo);
+}
+
+/** From the page of work that is gone. The To-do button does not return there, either. */
+export function Rout_leaveForTodo(): void {
+  Rout_setTodoReturn(null);
+  Rout_replaceTodo();
 }
 
 export function Rout_toCurrentReport(): void {
