@@ -27,6 +27,12 @@ const harbourWork = {
   reportStatuses: [{ id: 30, workflowId: 3, name: "New", isActive: true, isDefault: true }],
 };
 
+const due = {
+  ...{ id: "42", schedule: 1, workflow: 3, procedure: 20, description: "Check the lines" },
+  ...{ startDate: "2026-03-01T08:00:00.000Z", dueDate: "2026-03-02T08:00:00.000Z", showOverdue: true },
+  ...{ createdBy: 1, oncePer: "onlyOnce" as const, teams: [], users: [ann.id] },
+};
+
 test.describe("someone who works in one place", () => {
   test.use({
     env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" },
@@ -37,13 +43,13 @@ test.describe("someone who works in one place", () => {
     page,
     openWorkspace,
   }) => {
-    await signIn(page, openWorkspace({ people: [ann], ...harbourWork }), ann.name);
+    await signIn(page, openWorkspace({ people: [ann], ...harbourWork, scheduledInstances: [due] }), ann.name);
     await expect(page).toHaveURL(/#\/todo$/);
     const tab = (name: string) => page.getByRole("button", { name, exact: true });
     await expect(page.locator("quelby-notification-bell")).toBeVisible();
     await savePictures(page, "home-one-place");
 
-    await openPath(page, "/todo/42");
+    await page.getByText("Check the lines").tap();
     await tab("Search").tap();
     await expect(page).toHaveURL(/#\/search$/);
     await tab("To-do").tap();
