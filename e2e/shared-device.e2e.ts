@@ -62,6 +62,10 @@ async function workInTurns(device: Device, workspace: Workspace): Promise<void> 
   await device.desk.goto("/");
   for (const [stay, [name, end]] of stays.entries()) {
     await enter(device, workspace, name);
+    if (stay === 1) {
+      await syncDevice(device.desk);
+      expect(received(workspace).reports).toEqual([["Ann Lee 0", "completed", "Ann Lee"]]);
+    }
     await work(device.desk, name, stay);
     if (end === "log-out") await device.logOut(workspace);
     else for (const page of new Set([device.desk, device.door])) await endSession(page, workspace);
