@@ -262,6 +262,16 @@ test("a report that a colleague cancelled says so, and leads home", async () => 
   expect(toTodo).toHaveBeenCalled();
 });
 
+test("who fills in a sub-task when its report is finished elsewhere reads so", async () => {
+  const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
+  const id = await startReport(section("root", [step("only", [repairs])]));
+  await page.getByRole("button", { name: "Repairs" }).click();
+  await expect.element(page.getByText("Parent report")).toBeVisible();
+  const [subTask] = await flowReports().where({ progenitorClientId: id }).primaryKeys();
+  for (const ended of [id, subTask!]) Flow_publishOpenStateChange(ended, "completed");
+  await expect.element(page.getByText("has already been completed")).toBeVisible();
+});
+
 test("whoever leaves a nested section finds its row again", async () => {
   const many = Array.from({ length: 30 }, (_, at) => ({
     ...remarks,
