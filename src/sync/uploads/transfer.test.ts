@@ -11,6 +11,7 @@ const logger = new QuietClientLogger();
 
 type Failures = {
   refusedRoute?: string;
+  emptyRoute?: string;
   status?: number;
   part?: (url: string) => Partial<Answer>;
   isDiskSlow?: boolean;
@@ -20,13 +21,14 @@ type Failures = {
 async function send(
   step: typeof Uplo_uploadFile,
   failCount: number,
-  { refusedRoute, status = 500, part, isDiskSlow }: Failures = {},
+  { refusedRoute, emptyRoute, status = 500, part, isDiskSlow }: Failures = {},
 ) {
   const events: string[] = [];
   const request = async ({ route, body }: ServerRequest): Promise<Answer> => {
     const { part, eTags } = body as { part?: number; eTags?: string[] };
     events.push([route.replace("/api/files/", ""), part, eTags].filter(Boolean).join(" "));
     if (route.endsWith(refusedRoute ?? "nothing")) throw new HttpError("refused", status);
+    if (route.endsWith(emptyRoute ?? "nothing")) return { headers: {}, status: 200, body: "" };
     return { headers: {}, status: 200, body: { uploadId: "upload", uploadUrl: `part ${part}` } };
   };
   const sendPart = async ({ url, body, headers }: UploadRequest, onProgress?: (sent: number) => void) => {
@@ -118,6 +120,12 @@ test.each<[string, typeof Uplo_uploadFile, Failures, string[]]>([
     Uplo_uploadFile,
     { refusedRoute: "complete", status: 503 },
     ["25 MiB", "uploadUnanswered"],
+  ],
+  [
+    "an empty page is no address for a part",
+    Uplo_uploadFile,
+    { emptyRoute: "generatePartUrl" },
+    ["multipartUpload/generatePartUrl 1", "uploadUnanswered"],
   ],
   [
     "a file that the server has forgotten is described again",

@@ -111,12 +111,14 @@ async function sendInParts(
   onProgress: (bytes: number) => void,
   sendPart: typeof Uplo_sendRequest,
 ): Promise<void> {
-  const ask = async (operation: keyof typeof uploadRoutes, body: object) => {
+  const ask = async (operation: keyof typeof uploadRoutes, body: object, required?: string) => {
     const { method, pattern } = uploadRoutes[operation];
-    return (await client.request({ method, route: pattern, body })).body;
+    const { body: answer } = await client.request({ method, route: pattern, body });
+    if (required && !answer[required]) throw new HttpError(`The answer to ${operation} lacks its content`);
+    return answer;
   };
 
-  const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType }).catch((error) => {
+  const { uploadId } = await ask("startMultipartUpload", { fileId, mimeType }, "uploadId").catch((error) => {
     throw Serv_isHttpError(error) && error.status === 404 ? new UnknownFileError(error.message) : error;
   });
   const count = Uplo_chunkCount(size);
@@ -124,7 +126,11 @@ async function sendInParts(
   let next = count > 0 ? readChunk(0) : undefined;
   for (let index = 0; index < count; index++) {
     const body = await next;
-    const { uploadUrl } = await ask("generateUploadPartUrl", { part: index + 1, fileId, uploadId });
+    const { uploadUrl } = await ask(
+      "generateUploadPartUrl",
+      { part: index + 1, fileId, uploadId },
+      "uploadUrl",
+    );
     const sending = sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
       onProgress(Uplo_uploadedBytes(index, size, sent)),
     );
