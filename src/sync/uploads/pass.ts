@@ -39,7 +39,7 @@ export async function Uplo_sendNext(changed?: UploadRecord): Promise<void> {
 /** The others go on as soon as the server answers, and this one after its wait. */
 async function goOnAfterSilence({ nextRetry }: UploadRecord): Promise<void> {
   await findServer();
-  await Uplo_sendNext();
+  void Uplo_sendNext(); // which ends only with the files that it begins
   await Util_sleep(nextRetry!.getTime() + 1 - Date.now());
   await Uplo_sendNext();
 }
