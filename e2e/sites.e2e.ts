@@ -67,3 +67,15 @@ test("with the device's clock ten minutes fast, notes come and go all the same",
   await page.getByRole("button", { name: "more" }).click();
   await expect(page.getByText(note)).toBeVisible();
 });
+
+test("the map opens without a connection, though nobody has opened it before", async ({
+  page,
+  openWorkspace,
+}) => {
+  const fetched = page.waitForEvent("requestfinished", (request) => request.url().includes("/select-map"));
+  await signIn(page, openWorkspace(seed), "Ann Lee");
+  await fetched;
+  await page.route("**/*.js", (route) => route.abort());
+  await openPath(page, "/location/map");
+  await expect(page.locator(".Loca_LocationMap")).toBeVisible();
+});
