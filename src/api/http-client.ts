@@ -6,7 +6,7 @@ import type { Customer } from "../base/store/session-records.ts";
 import { requestPath } from "./address.ts";
 import { exchange } from "./exchange.ts";
 import { HttpError } from "./http-error.ts";
-import { Serv_parseAnswer } from "./parse-answer.ts";
+import { Serv_parseAnswer, Serv_parseLongAnswer } from "./parse-answer.ts";
 import { Serv_isTokenRefused, Serv_shouldReportError } from "./refusals.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
 import type { ClientOptions, RequestArgs, RequestFunction } from "./request.ts";
@@ -51,7 +51,7 @@ export function Serv_createHttpClient(
         throw new HttpError(refusal.message || `${answer.status} ${answer.statusText}`, answer.status);
       }
       logger?.log("http request success", {}, tags);
-      return { body: Serv_parseAnswer(answer.text, textFields), status: answer.status };
+      return { body: await Serv_parseLongAnswer(answer.text, textFields), status: answer.status };
     } catch (thrown) {
       const error = thrown as Error;
       if (token && Serv_isTokenRefused(error)) endRefusedSession(token);

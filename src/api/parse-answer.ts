@@ -1,3 +1,4 @@
+import { Util_sleep } from "../base/util/async.ts";
 import { Util_timeFromText } from "../base/util/date-value.ts";
 
 /**
@@ -10,6 +11,37 @@ export function Serv_parseAnswer(text: string, textFields: readonly string[] = [
   } catch {
     return text;
   }
+}
+
+/** So many entries of a list are read before the page gets a chance to answer to input. */
+const portion = 250;
+
+/** The same for answers that may be long. */
+export async function Serv_parseLongAnswer(
+  text: string,
+  textFields: readonly string[] = [],
+): Promise<unknown> {
+  try {
+    return await withDatesInPortions(JSON.parse(text), new Set(textFields));
+  } catch {
+    return text;
+  }
+}
+
+async function withDatesInPortions(value: unknown, textFields: ReadonlySet<string>): Promise<unknown> {
+  if (value === null || typeof value !== "object") return withDates(value, textFields);
+  if (Array.isArray(value)) {
+    for (const [at, entry] of value.entries()) {
+      value[at] = withDates(entry, textFields);
+      if (at % portion === portion - 1) await Util_sleep(0);
+    }
+    return value;
+  }
+  const fields = value as Record<string, unknown>;
+  for (const name in fields) {
+    if (!textFields.has(name)) fields[name] = await withDatesInPortions(fields[name], textFields);
+  }
+  return fields;
 }
 
 function withDates(value: unknown, textFields: ReadonlySet<string>): unknown {

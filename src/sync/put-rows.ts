@@ -2,7 +2,7 @@ import type { Table } from "dexie";
 import { err } from "../base/log/crash-report.ts";
 
 /** After so many rows the page gets a chance to answer to input. */
-const portion = 500;
+const portion = 100;
 
 /** What the server sent, as it is stored. A row that cannot be read is left out: it would hold up all the others. */
 export function readRows<Sent, Row>(

@@ -73,7 +73,7 @@ export async function IDB_putMap(
 }
 
 /** After so many records the page gets a chance to answer to input. */
-const portion = 500;
+const portion = 100;
 
 async function putAll<Item>(
   connection: LegacyConnection,
