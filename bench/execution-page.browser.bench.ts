@@ -74,5 +74,5 @@ test("a report of 500 elements in 20 sections answers and opens about as fast as
   const [tap, opening] = [of("tap"), of("opening")];
   console.log("medians in ms", { tap, opening });
   reportRatio("a tap in a report of 500 elements against one of 10", tap.long / tap.short, 3);
-  reportRatio("opening a report of 500 elements against one of 10", opening.long / opening.short, 4);
+  reportRatio("opening a report of 500 elements against one of 10", opening.long / opening.short, 2);
 });
