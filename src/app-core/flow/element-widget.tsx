@@ -2,7 +2,6 @@ import type { ReactNode } from "react";
 import type { AnswerType, AnswerValues, FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
 import type { CommonDeps } from "../common-deps.ts";
-import { PromiseState_render } from "../ui/promise-state.tsx";
 import type { CameraAnswer } from "./camera/captured-files.ts";
 import { AppCore__flow__ElementCalculation } from "./elements/calculation.tsx";
 import { AppCore__flow__ElementCamera } from "./elements/camera.tsx";
@@ -190,18 +189,18 @@ const widgets: {
       filesMetaDataMap={given.services.filesMetaDataMap}
     />
   ),
-  "unit-select": (element, given) =>
-    PromiseState_render(given.deps, given.services.allUnitsState, (allUnits) => (
-      <AppCore__flow__ElementUnitSelect
-        {...answering("unit-select", element, given)}
-        unitIds={given.services.flowUnitIds[element.id] ?? []}
-        allUnits={allUnits}
-        unitTypes={element.unitTypes}
-        maxUnits={element.maxUnits}
-        renderCachedImage={given.services.renderCachedImage}
-        barcodeScanForUnits={given.services.barcodeScanForUnits}
-      />
-    )),
+  "unit-select": (element, given) => (
+    <AppCore__flow__ElementUnitSelect
+      {...answering("unit-select", element, given)}
+      unitIds={given.services.flowUnitIds[element.id] ?? []}
+      allUnitsState={given.services.allUnitsState}
+      needUnits={given.services.needUnits}
+      unitTypes={element.unitTypes}
+      maxUnits={element.maxUnits}
+      renderCachedImage={given.services.renderCachedImage}
+      barcodeScanForUnits={given.services.barcodeScanForUnits}
+    />
+  ),
   "video-content": (element, { deps, services }) => (
     <AppCore__flow__ElementVideoContent
       deps={deps}

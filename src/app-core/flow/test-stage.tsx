@@ -121,6 +121,7 @@ function recordingServices(calls: unknown[][]): WidgetServices {
     withCachedImageUrl,
     renderCachedImage,
     allUnitsState: { status: "resolved", value: [] },
+    needUnits: () => {},
     flowUnitIds: {},
     barcodeScanForUnits: false,
     reportStartDate: new Date("2024-01-15T10:00:00Z"),

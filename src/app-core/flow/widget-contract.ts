@@ -97,7 +97,10 @@ export type WidgetServices = {
   filesMetaDataMap: ReadonlyMap<string, FileMeta>;
   withCachedImageUrl: typeof withCachedImageUrl;
   renderCachedImage: typeof renderCachedImage;
+  /** Those of every list in the report, as far as they are on the device. */
   allUnitsState: PromiseState<Unit[]>;
+  /** Has them read, unless they are already. */
+  needUnits(): void;
   /** The units to choose from, by element. */
   flowUnitIds: Record<string, number[]>;
   barcodeScanForUnits: BarcodeScan | false;

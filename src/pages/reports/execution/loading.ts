@@ -70,7 +70,6 @@ async function load(
   await Promise.all([early, loadAround(execution, logger, report)]);
   if (execution.isLeft) return;
   onLoaded();
-  loads.allUnits.trigger(() => loadUnits(execution, report)).catch(() => {});
   logger.log("data loaded", about);
 
   if (isHere()) returnFromSubTask(execution, report);
@@ -91,10 +90,16 @@ function loadAround({ store, services }: Execution, logger: Logger, report: Exec
   ]);
 }
 
-async function loadUnits({ services }: Execution, { flowUnitIds }: ExecutionPageReport) {
-  const unitIds = Flow_allFlowUnitIds(flowUnitIds);
-  if (unitIds.length > manyUnits) await Util_sleep(400); // the section shows first
-  return services.fetchUnitsByIds(unitIds);
+/** For the first element in view that offers units. */
+export function loadUnits({ store, services }: Execution): void {
+  const { allUnits, report } = store.loads;
+  if (store.getState().allUnits.status !== "not-triggered") return;
+  const unitIds = Flow_allFlowUnitIds(report.mustGet()!.flowUnitIds);
+  const load = async () => {
+    if (unitIds.length > manyUnits) await Util_sleep(400); // the section shows first
+    return services.fetchUnitsByIds(unitIds);
+  };
+  allUnits.trigger(load).catch(() => {}); // told where the units would be
 }
 
 /** Shows the element that lists the sub-task, in whichever section it is. */

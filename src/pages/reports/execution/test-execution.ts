@@ -94,9 +94,12 @@ export async function openReport(
   const leave = enterReport(execution);
   await new Promise<void>((resolve) => {
     const unsubscribe = execution.store.subscribe(() => {
-      if (!execution.store.loads.allUnits.hasResolved()) return;
+      const { report, answers, subject, workflows, uploads, filesMetaData, userProfiles } =
+        execution.store.loads;
+      const needed = [report, answers, subject, workflows, uploads, filesMetaData, userProfiles];
+      if (!needed.every((load) => load.hasResolved())) return;
       unsubscribe();
-      resolve();
+      setTimeout(resolve); // what follows the last load has been done by then
     });
   });
   return { ...fake, execution, leave, answers: () => execution.store.loads.answers.mustGet() };

@@ -5,6 +5,7 @@ import type { ExecutionPageReport } from "../../../domain/reports/shown-report.t
 import { newestAnswers } from "../../../engine/answers.ts";
 import type { SubTaskElement } from "../../../engine/model.ts";
 import type { Execution } from "./execution.ts";
+import { loadUnits } from "./loading.ts";
 import type { PageServices } from "./page-services.ts";
 import type { SectionViewProps } from "./section-view.tsx";
 import { getScrollPosition } from "./showing.ts";
@@ -55,6 +56,7 @@ function widgetActions(execution: Execution, services: PageServices) {
     savePathForRecovery: (elementId: string) => services.savePathForRecovery(elementId, getScrollPosition()),
     routeToSection: (sectionId: string) => routeToExecutionPage(reportId, { sectionId }),
     routeToSubtask: (subTaskId: string) => routeToExecutionPage(subTaskId),
+    needUnits: () => loadUnits(execution),
     createSubtask: (element: SubTaskElement) => startSubTask(execution, element),
   };
 }
