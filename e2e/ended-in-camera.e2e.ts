@@ -31,6 +31,12 @@ function stormSeed() {
   return seed;
 }
 
+/** The first tap chooses the step. */
+async function openStep(page: Page, name: string) {
+  await tap(page, name);
+  await tap(page, `${name} Get started`);
+}
+
 async function startVisit(page: Page, workspace: Workspace) {
   await signIn(page, workspace, "Ben Okafor");
   await allowPhone(page);
@@ -56,7 +62,7 @@ test("the photo of an action that is being completed is in its place, though it 
 test("so is the photo of a visit's step", async ({ page, openWorkspace }) => {
   await startVisit(page, openWorkspace(stormSeed()));
   await leaveCameraOpen(page);
-  await tap(page, "Hand over");
+  await openStep(page, "Hand over");
   await openCamera(page, "Photo");
   await startBeforeCapture(page, () => expect(button(page, "Photo")).toBeVisible(), "/photo.png");
   await expect(button(page, "Open photo 1")).toBeVisible();
@@ -68,7 +74,7 @@ test("photos for a unit that nobody has confirmed are there again, with the last
 }) => {
   await startVisit(page, openWorkspace(stormSeed()));
   const photos = page.getByRole("img", { name: "Image" });
-  await tap(page, "Check lines and fenders");
+  await openStep(page, "Check lines and fenders");
   await tap(page, "Pontoon A");
   await tap(page, "Take Picture");
   await expect(photos).toHaveCount(1);
