@@ -34,9 +34,9 @@ function noteShown(): void {
   isOwnStep = false;
 }
 
-function stepBack(): void {
+function stepBack(pages = 1): void {
   isOwnStep = true;
-  history.back();
+  history.go(-pages);
 }
 
 /** Follows the browser, which has gone to another page of its history already. */
@@ -110,14 +110,14 @@ export const hashHistory = {
     });
   },
   back(): void {
-    whenReturned(stepBack);
+    whenReturned(() => stepBack());
   },
   /** Goes back to the first page of the app's run, if that is not the one that shows. Gives whether it has. */
   async backToFirst(): Promise<boolean> {
     const { position } = currentVisit();
     if (position <= 1) return false;
     const arrival = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
-    history.go(1 - position);
+    stepBack(position - 1);
     await Promise.race([arrival, Util_sleep(Util_second)]);
     return true;
   },
