@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import "../../css/icons.css";
 import "./floating-buttons.css";
 
 /** Round buttons in the corner of a page, over what is scrolled there. */

@@ -8,6 +8,7 @@ import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
 import { User_locale } from "../../session/user.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
+import "../../css/icons.css";
 import "./location-list-item.css";
 
 const states = {

@@ -21,6 +21,7 @@ import {
   Loca_DeviceLocationsList,
   Loca_NearbyLocationsList,
 } from "./parts/select-location-lists.tsx";
+import "../../css/icons.css";
 import "./select-location.css";
 
 type Props = {

@@ -7,6 +7,7 @@ import { I18N_translate } from "../../i18n/translate.ts";
 import { Navi_DefaultTopBar } from "../frame/app-bar.tsx";
 import { Loca_LocationMap } from "./map/location-map.tsx";
 import { Loca_DetailMini } from "./parts/detail-mini.tsx";
+import "../../css/icons.css";
 import "./map/location-map.css";
 
 type Props = {

@@ -16,6 +16,7 @@ import { Rout_preloadPages } from "../frame/preload.ts";
 import { ActionBar, Plan_ViewScheduleTopBar, ScheduleBar, SidebarContent } from "./bars.tsx";
 import { Plan_clearRouteLocations, Plan_setDate } from "./change-day.ts";
 import { Plan_SelectCall } from "./select-call.tsx";
+import "../../css/icons.css";
 import "./planner.css";
 
 type Parameters = Pick<RoutedPage, "params">;

@@ -7,6 +7,7 @@ import type { Location } from "../../../storage/rows/location.ts";
 import { firstView } from "./first-view.ts";
 import { Loca_LocationMap } from "./location-map.tsx";
 import { Loca_searchMapBounds } from "./search-bounds.ts";
+import "../../../css/icons.css";
 import "./location-map.css";
 
 const place = (id: number, name: string, xCoord: number, yCoord: number): Location => ({

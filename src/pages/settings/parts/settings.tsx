@@ -13,6 +13,7 @@ import { Rout_toHome } from "../../../router/home.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx";
 import { Navigation } from "./navigation.tsx";
 import { type SettingsView, settingsPages } from "./settings-pages.tsx";
+import "../../../css/icons.css";
 import "./settings.css";
 
 type Props = SettingsView & { page: string; focus: string };

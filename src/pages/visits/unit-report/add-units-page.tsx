@@ -14,6 +14,7 @@ import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { Rout_back } from "../../../router/navigate.ts";
 import type { LegacyUnit } from "../../../storage/rows/legacy-unit.ts";
 import { UA_UnitRow } from "./adding/unit-row.tsx";
+import "../../../css/icons.css";
 import "./add-units.css";
 
 type Props = {

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { classNames } from "../../../app-core/class-names.ts";
+import "../../../css/icons.css";
 import "./process-flow.css";
 
 type Props = { label: ReactNode; onClick: () => void; disabled?: boolean; disabledOnClick?: () => void };

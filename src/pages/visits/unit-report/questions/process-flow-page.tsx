@@ -23,6 +23,7 @@ import { PF_NumericQuestion } from "./numeric.tsx";
 import { PF_PhotoQuestion } from "./photo.tsx";
 import type { QuestionProps } from "./question-props.ts";
 import { PF_YesNoQuestion } from "./yes-no.tsx";
+import "../../../../css/icons.css";
 import "../process-flow.css";
 
 type Props = {

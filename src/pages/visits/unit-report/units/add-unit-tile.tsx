@@ -1,4 +1,5 @@
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
+import "../../../../css/icons.css";
 import "./unit-report.css";
 
 type Props = { icon: string; label: string; onClick: () => void };

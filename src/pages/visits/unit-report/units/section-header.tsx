@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { onColour } from "../../../../app-core/ui/on-colour.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import "../../../../css/icons.css";
 import "./unit-report.css";
 
 type Props = {

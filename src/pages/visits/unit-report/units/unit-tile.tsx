@@ -4,6 +4,7 @@ import { AppCore_CachedImage } from "../../../../app-core/media/cached-image.tsx
 import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
+import "../../../../css/icons.css";
 import "./unit-report.css";
 
 type Props = {
