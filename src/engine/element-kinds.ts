@@ -10,23 +10,28 @@ import type {
   UnitDataConditionalRoute,
 } from "./model.ts";
 
-const answerable = new Set<string>([
-  "checkbox",
-  "confirmation",
-  "datetime",
-  "dropdown",
-  "image-select",
-  "number",
-  "photo",
-  "radio",
-  "signature",
-  "section",
-  "text-capture",
-  "yes-no",
-  "files-select",
-  "unit-select",
-  "flow",
-] satisfies FlowElement["type"][]);
+const answerable: Record<FlowElement["type"], boolean> = {
+  checkbox: true,
+  confirmation: true,
+  datetime: true,
+  dropdown: true,
+  "image-select": true,
+  number: true,
+  photo: true,
+  radio: true,
+  signature: true,
+  section: true,
+  "text-capture": true,
+  "yes-no": true,
+  "files-select": true,
+  "unit-select": true,
+  flow: true,
+  calculation: false,
+  "image-content": false,
+  "text-content": false,
+  "video-content": false,
+  link: false,
+};
 
 const multiChoice = new Set<string>(["checkbox", "dropdown", "image-select"] satisfies AnswerType[]);
 
@@ -34,7 +39,7 @@ type MultiChoiceElement = CheckboxElement | DropdownElement | ImageSelectElement
 type MultiChoiceAnswer = Extract<FlowAnswer, { type: "checkbox" | "dropdown" | "image-select" }>;
 
 export function Flow_isAnswerableElement(element: FlowElement): boolean {
-  return answerable.has(element.type);
+  return answerable[element.type] === true; // a newer server may send others
 }
 
 export function Flow_isMultiChoiceElement(element: FlowElement): element is MultiChoiceElement {
