@@ -7,23 +7,17 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { Util_retry } from "../../base/util/async.ts";
 import { I18N_syncLanguage } from "../../i18n/server-language.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
-import {
-  IDB_calendarEventsWrite,
-  IDB_smartDataReferencesWrite,
-  IDB_smartDatasWrite,
-} from "../../storage/legacy-db/repositories.ts";
+import { IDB_calendarEventsWrite } from "../../storage/legacy-db/repositories.ts";
 import { Stor_serverPrefsWrite } from "../../storage/local-storage/stored-values.ts";
 import { writeAccepted } from "../../sync/put-rows.ts";
 import { holdSession } from "../../sync/session.ts";
 import { Loca_updateCurrentTimeline } from "../locations/current-timeline.ts";
 import { Loca_syncTimelines } from "../locations/sync-timelines.ts";
 import { Post_sync } from "../posts/sync.ts";
-import { SD_mergeReferences, SD_toSmartDataRecords } from "../smart-data/records.ts";
 import { Todo_sync } from "../todo/sync.ts";
-import { Rpts_sync } from "../visits/store-reports.ts";
 import { Cust_fetchServerPreferences, Cust_sync } from "./customer-settings.ts";
 import { Sync_processFlows, Sync_syncCommon } from "./sync/common.ts";
-import { storeList } from "./sync/save/server-lists.ts";
+import { listsInAnyOrder, storeList } from "./sync/save/server-lists.ts";
 
 const attempts = 4;
 
@@ -80,7 +74,7 @@ export async function firstDownload(
     const syncTimelines = () =>
       use.syncTimelines(IDB_currentLegacyStore!, [], locationIds, time, Loca_updateCurrentTimeline, { send });
     const steps = [
-      ...writesOf(result),
+      ...listsInAnyOrder.map((list) => () => storeList[list](result)),
       ...(oneLocation ? [] : [syncTimelines]),
       () => I18N_syncLanguage(result.language),
       () => use.syncProcessFlows(0, { send }),
@@ -115,25 +109,4 @@ function takeServerPreferences(serverPrefs: ServerPrefs): void {
   Cust_applyTheme(serverPrefs.theme);
   Stor_serverPrefsWrite(serverPrefs);
   DS_setData("ServerPreferencesFetched", () => ({ serverPrefs }));
-}
-
-const lists = [
-  "locationFocusLists",
-  "issues",
-  "smartDataOrdering",
-  "actions",
-  "units",
-  "unitTypes",
-  "unitLists",
-  "campaigns",
-] as const;
-
-function writesOf(result: any): (() => Promise<void>)[] {
-  const smartData = result.smartData ?? [];
-  return [
-    ...lists.map((list) => () => storeList[list](result)),
-    () => writeAccepted(IDB_smartDatasWrite, SD_toSmartDataRecords(smartData)),
-    () => IDB_smartDataReferencesWrite(SD_mergeReferences(smartData, [])),
-    () => Rpts_sync(result.reports),
-  ];
 }

@@ -9,15 +9,14 @@ import type { SyncSession } from "../../../sync/session.ts";
 import { Sync_uploadTimelineEvents } from "../../locations/upload-timeline-events.ts";
 import { Cale_sync } from "../../planner/calendar-sync.ts";
 import { Post_sync } from "../../posts/sync.ts";
-import { Sync_storeSmartData, Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
-import { Rpts_sync } from "../../visits/store-reports.ts";
+import { Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
 import { Rpts_upload } from "../../visits/upload-reports.ts";
 import { Auth_checkInactivity } from "../inactivity.ts";
 import { Sync_processFlows, Sync_syncCommon } from "./common.ts";
 import { Logg_sync } from "./logs.ts";
 import { Sync_purgeExpiredData } from "./save/expired-data.ts";
 import { storeLocations } from "./save/new-locations.ts";
-import { storeList } from "./save/server-lists.ts";
+import { listsInAnyOrder, storeList } from "./save/server-lists.ts";
 import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
 import type { SyncData } from "./save/sync-data.ts";
 
@@ -37,19 +36,11 @@ export async function Sync_saveData(
   const store = (list: keyof typeof storeList) => steps.store(() => storeList[list](response));
 
   const locationsStored = steps.store(() => storeLocations(legacyStore, response, since));
-  store("locationFocusLists");
-  store("issues");
-  store("smartDataOrdering");
-  store("actions");
-  store("units");
-  store("unitTypes");
-  const unitListsStored = store("unitLists");
-  store("campaigns");
+  const listsStored = Promise.all(listsInAnyOrder.map(store));
   store("fixes");
 
-  steps.store(() => Rpts_sync(response.reports));
   steps.run(async () => {
-    await steps.store(() => Sync_storeSmartData(response));
+    await listsStored;
     await Sync_uploadSmartData(session);
   });
 
@@ -70,7 +61,7 @@ export async function Sync_saveData(
     await store("forms");
   });
   steps.run(async () => {
-    await Promise.all([unitListsStored, formsStored]);
+    await Promise.all([listsStored, formsStored]);
     await Sync_purgeExpiredData(legacyStore, { response }, time);
   });
 
