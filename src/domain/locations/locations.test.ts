@@ -85,8 +85,10 @@ test("the form of a new location begins with the address of where the device is"
     ...{ xCoord: 51.5, yCoord: -0.12 },
   });
 
+  state.dispatch({ type: "common_COORDINATES_SET", lat: 48.9, lon: 2.35 });
   fetchJson.mockImplementationOnce(() => new Promise(() => {}));
   expect(await look({ longestWait: 0, report: vi.fn() })).toBe(false);
+  expect(LocationStore.getAddress()).toMatchObject({ street: "1 Quay", xCoord: 48.9, yCoord: 2.35 });
 });
 
 test("a device leads to a place itself; elsewhere a map opens", () => {

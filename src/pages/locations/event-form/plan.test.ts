@@ -54,8 +54,13 @@ test("the period of a focus list, and that of a chosen campaign, limit the day",
 });
 
 test("a campaign that begins with its focus list is offered on the list's first day", () => {
-  const campaigns = [campaign(9, 15, 20)];
-  expect(newPlan({ ...lists, campaigns }, { ...here, focusList }, now)).toMatchObject({ campaign: 9 });
+  const noon = new Date(2026, 0, 15, 12).toISOString();
+  const place = { ...here, focusList: { ...focusList, range: { ...focusList.range, startDate: noon } } };
+  const begins = { ...lists, campaigns: [{ ...campaign(9, 15, 20), startDate: noon }] };
+  const plan = newPlan(begins, place, now);
+  expect(plan).toMatchObject({ day: "2026-01-15", campaign: 9 });
+  const later = onDate(begins, place, plan, on(16));
+  expect(onDate(begins, place, later, on(15))).toMatchObject({ campaign: 9 }); // chosen in the morning
 });
 
 test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {

@@ -28,17 +28,16 @@ type Place = { location: number; focusList?: FocusList };
 /** A new visit, on the given date or as soon as the focus list allows. */
 export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Plan {
   const first = date ?? laterOf(place.focusList?.range.startDate, now);
-  const begun = date ?? new Date(Number(first) + 1); // periods exclude their first moment
   return {
     ...limitsOf(place.focusList?.range, now),
     day: Util_dayText(first),
-    ...choicesOn(lists, place, begun),
+    ...choicesOn(lists, place, date ?? onceBegun(place, first)),
   };
 }
 
 /** Another day has its own campaigns, and those their workflows. A choice that was made stays where it can. */
 export function onDate(lists: Lists, place: Place, plan: Plan, date: Date): Plan {
-  const choices = choicesOn(lists, place, date, plan.chosenCampaign);
+  const choices = choicesOn(lists, place, onceBegun(place, date), plan.chosenCampaign);
   return { ...plan, day: Util_dayText(date), ...choices, ...kept(choices.workflows, plan.workflow) };
 }
 
@@ -85,6 +84,10 @@ export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): bool
 
 const laterOf = (date: string | undefined, now: Date) =>
   new Date(Math.max(Number(now), Date.parse(date!) || 0));
+
+/** A focus list may begin later on its first day than the person plans. Periods exclude their first moment. */
+const onceBegun = ({ focusList }: Place, date: Date) =>
+  new Date(Math.max(Number(date), Date.parse(focusList?.range.startDate ?? "") + 1 || 0));
 
 function choicesOn(lists: Lists, { location, focusList }: Place, date: Date, chosen?: number) {
   const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, date);
