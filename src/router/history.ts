@@ -39,11 +39,13 @@ function stepBack(pages = 1): void {
   history.go(-pages);
 }
 
-/** Follows the browser, which has gone to another page of its history already. */
+/** Follows the browser, which has gone to another page of its history already, or to that of a link. */
 function followStep(): void {
+  const isLink = !history.state;
   const { position } = currentVisit();
   const isBack = position < shown.position;
-  if (isBack && !isOwnStep && !onReturn) onReturn = closingOfTopLayer();
+  const isPersonsStep = position !== shown.position && !isLink && !isOwnStep;
+  if (isPersonsStep && !onReturn) onReturn = closingOfTopLayer();
   if (onReturn) {
     returnFrom(position);
     return;
@@ -80,8 +82,8 @@ function whenReturned(step: () => void): void {
 
 /**
  * The history of the part of the page's address behind "#": the route, with its query. Pushing and replacing
- * tell the listeners at once, in the caller's turn. The device's Back closes what lies over the page, if anything
- * does: nobody hears of such a step.
+ * tell the listeners at once, in the caller's turn. The device's Back, and a browser's Forward, close what lies over the
+ * page, if anything does: nobody hears of such a step.
  */
 export const hashHistory = {
   /** As it stands in the address: not yet decoded. */
@@ -124,14 +126,15 @@ export const hashHistory = {
   /** Returns the function that ends the listening. */
   listen(listener: Listener): () => void {
     if (listeners.size === 0) {
-      onReturn = null;
       noteShown();
       addEventListener("popstate", followStep);
     }
     listeners.add(listener);
     return () => {
       listeners.delete(listener);
-      if (listeners.size === 0) removeEventListener("popstate", followStep);
+      if (listeners.size > 0) return;
+      removeEventListener("popstate", followStep);
+      onReturn = null; // nobody would notice the return, and all that waits for it would wait for ever
     };
   },
 };

@@ -1,10 +1,12 @@
 import { expect, test, vi } from "vitest";
+import { fakeShell } from "../base/device/fake-shell.ts";
+import { Plat_recoverPath } from "../base/device/recovery.ts";
 import { addLayer } from "../shared/layers.ts";
 import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_consumeBackAction } from "./back-action.ts";
 import { Rout_find, Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
-import { Rout_back, Rout_push, Rout_replace } from "./navigate.ts";
+import { Rout_back, Rout_push, Rout_replace, Rout_saveRecoveryPath } from "./navigate.ts";
 import type { PageTable } from "./page-names.ts";
 import { Rout_toEditReportAction, Rout_toNewReportAction, Rout_toReportAction } from "./routes/action.ts";
 import { Rout_toActivityAddUnits, Rout_toUnitForm } from "./routes/activity.ts";
@@ -96,6 +98,14 @@ test("a page that takes the place of the one after it is left with one press of 
   expect(seen).toEqual(["/todo"]);
 });
 
+test("a page that has got its photo is one to come back to, and awaits none", async () => {
+  globalThis.deviceShell = fakeShell("Android").shell;
+  hashHistory.replace("/flow/execute/r1?sectionId=a%20b&elementToRecover=photo");
+  Rout_saveRecoveryPath();
+  expect(await Plat_recoverPath()).toBe("/flow/execute/r1?sectionId=a%20b");
+  globalThis.deviceShell = undefined;
+});
+
 test("the device's Back closes the topmost thing that lies over a page, before it leads anywhere", async () => {
   const seen: string[] = [];
   const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
@@ -105,6 +115,10 @@ test("the device's Back closes the topmost thing that lies over a page, before i
   seen.length = 0;
 
   const removeLower = addLayer({ close: () => seen.push("closed the lower") });
+  history.forward(); // a mouse may have a button for it
+  await expect.poll(() => seen).toEqual(["closed the lower"]);
+  expect(location.hash).toBe("#/search");
+  seen.length = 0;
   const removeUpper = addLayer({
     close() {
       removeUpper();

@@ -1,4 +1,5 @@
 import { Plat_saveRecoveryPath } from "../base/device/recovery.ts";
+import { Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
 import { encode } from "./pattern.ts";
 
@@ -13,7 +14,8 @@ export function Rout_withQuery(path: string, query?: Query | null): string {
 
 /** Where the next start goes on when Android ends the app: here, and no capture is awaited any more. */
 export function Rout_saveRecoveryPath(): void {
-  void Plat_saveRecoveryPath(hashHistory.current());
+  const { pathname, query } = Rout_readAddress(hashHistory.current());
+  void Plat_saveRecoveryPath(Rout_withQuery(pathname, { ...query, elementToRecover: null }));
 }
 
 export function Rout_push(path: string, query?: Query | null): void {

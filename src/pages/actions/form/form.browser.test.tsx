@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import type { ProcedureWorkflowPair } from "../../../domain/workflows/procedure-workflows.ts";
+import { closeTopLayer } from "../../../shared/layers.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
 import { teams } from "../../../storage/main-db/main-db.ts";
 import { AppCore__action__ActionFormPage } from "./page.tsx";
@@ -75,6 +76,9 @@ test("an overdue action keeps its date until that is changed, and then takes non
   await search.click(); // for another search
   await expect.poll(() => options.elements().length).toBe(2);
   await page.getByText("Add workflow", { exact: true }).click();
+  await expect.element(search).not.toBeInTheDocument();
+  await page.getByRole("button", { name: "Select a workflow" }).click();
+  closeTopLayer(); // as the device's Back does
   await expect.element(search).not.toBeInTheDocument();
   await page.getByRole("button", { name: "Select a workflow" }).click();
   await search.fill("harb");

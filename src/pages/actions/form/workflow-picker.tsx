@@ -1,10 +1,11 @@
-import { type MouseEvent, useId, useState } from "react";
+import { type MouseEvent, useId, useRef, useState } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__SearchBox } from "../../../app-core/ui/search-box.tsx";
 import type { ProcedureWorkflowPair } from "../../../domain/workflows/procedure-workflows.ts";
 import { WF_isFlowWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { useLayer } from "../../../shared/use-layer.ts";
 
 type Props = {
   deps: CommonDeps;
@@ -21,6 +22,11 @@ export function Actn_WorkflowPicker({ deps, label, selected, fetchPairs, onSelec
   const [searchTerm, setSearchTerm] = useState("");
   const labelId = useId();
   const fieldId = useId();
+  const field = useRef<HTMLButtonElement>(null);
+  useLayer(isOpen, () => {
+    setIsOpen(false);
+    field.current?.focus({ preventScroll: true });
+  });
   const pairs = PromiseState_useOnMount(deps, async () =>
     (await fetchPairs()).filter(({ workflow }) => WF_isFlowWorkflow(workflow)),
   );
@@ -36,6 +42,7 @@ export function Actn_WorkflowPicker({ deps, label, selected, fetchPairs, onSelec
     <div className="AppCore__action__ActionFormPage__field" onClick={tap}>
       <span id={labelId}>{label}</span>
       <button
+        ref={field}
         type="button"
         id={fieldId}
         className="AppCore__action__ActionFormPage__workflow-input"
