@@ -13,11 +13,11 @@ export async function Devi_scanBarcode({
     UI_okDialog(I18N_translate("barcode.notSupported"), I18N_translate("barcode.noCameraScan"));
     return Promise.reject();
   }
-  const { text } = await whileAway(() => shell.scanBarcode()).catch((error) => {
+  const scanned = await whileAway(() => shell.scanBarcode()).catch((error) => {
     tellOfUnusableCamera();
     throw error;
   });
-  if (!text) return undefined;
+  if (!scanned?.text) return undefined;
   vibrate(100);
-  return text;
+  return scanned.text;
 }

@@ -16,6 +16,7 @@ export type DeviceShell = {
   /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
+  scanBarcode(): Promise<{ text?: string } | null>;
   /** Fails with `status` 1 when there is no such file. */
   resolveFile(address: string): Promise<FileEntry>;
   downloadFile(address: string, targetPath: string): Promise<void>;
@@ -25,8 +26,6 @@ export type DeviceShell = {
   share?(options: ShareOptions, onSuccess: () => void, onError: (message: unknown) => void): void;
   /** Nothing when the person picked nothing. The types are joined by ",". */
   chooseFile(mimeTypes: string): Promise<ChosenFile | null>;
-  /** The same: without a text when the person gave up. */
-  scanBarcode(): Promise<{ text?: string }>;
   /** Leads from where the device is to a place: an address, or latitude and longitude joined by ",". */
   navigate?(place: string): Promise<void>;
   /** Outlives the end of the app's process on Android. */

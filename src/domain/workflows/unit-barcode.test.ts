@@ -34,8 +34,10 @@ test("a phone scans, a browser says that it can't", async () => {
   expect(await Devi_scanBarcode({ shell, vibrate })).toBe("A1");
   expect(vibrate).toHaveBeenCalledExactlyOnceWith(100);
 
-  const left = fakeShell("iOS", { scanBarcode: async () => ({ text: "" }) }).shell;
-  expect(await Devi_scanBarcode({ shell: left, vibrate })).toBeUndefined();
+  for (const nothing of [{ text: "" }, null]) {
+    const left = fakeShell("iOS", { scanBarcode: async () => nothing }).shell;
+    expect(await Devi_scanBarcode({ shell: left, vibrate })).toBeUndefined();
+  }
   expect(vibrate).toHaveBeenCalledOnce();
 
   await expect(Devi_scanBarcode({ shell: undefined })).rejects.toBeUndefined();
