@@ -38,13 +38,24 @@ const none = -1;
 
 export function Todo_scheduledInstanceFromServer(row: ServerRow): ScheduledInstance {
   return {
-    ...(row as ScheduledInstance),
+    id: row.id,
+    schedule: row.schedule,
     workflow: row.workflow || none,
     subjectUnitId: row.subjectUnitId || none,
     procedure: row.procedure || none,
     startDate: row.startDate.getTime(),
     dueDate: row.dueDate.getTime(),
+    isDeleted: row.isDeleted,
+    lastModifiedAt: row.lastModifiedAt,
+    occurrences: row.occurrences,
+    frequency: row.frequency,
+    showOverdue: row.showOverdue,
+    description: row.description,
     origin: row.origin ?? null,
+    createdBy: row.createdBy,
+    oncePer: row.oncePer,
+    teams: row.teams,
+    users: row.users,
   };
 }
 
