@@ -7,7 +7,7 @@ import { IDB_currentConnection } from "./connection.ts";
 import { IDB_runAsyncMigrations } from "./migrations.ts";
 import { IDB_open } from "./open.ts";
 import { IDB_issuesReadAll, IDB_issuesWrite } from "./repositories.ts";
-import { IDB_databaseName, IDB_schema } from "./schema.ts";
+import { IDB_databaseName, IDB_lastUpdateName, IDB_schema } from "./schema.ts";
 
 const isProduction = true;
 const former = ["product_categories", "products", "image_processing_tasks", "domains", "issue_categories"];
@@ -247,7 +247,7 @@ test("a database that the browser deleted comes back whole at the next start, wh
   const connection = await IDB_open({ isProduction, reportError, reload });
   connection.close();
   await deleteDB(IDB_databaseName);
-  localStorage.setItem("lastUpdate780", '{"sync":7}');
+  localStorage.setItem(IDB_lastUpdateName, '{"sync":7}');
   connection.dispatchEvent(new Event("close"));
   await expect(IDB_issuesReadAll()).rejects.toThrow();
   expect(reload).toHaveBeenCalled();
@@ -255,7 +255,7 @@ test("a database that the browser deleted comes back whole at the next start, wh
 
   await IDB_open({ isProduction, reportError, reload });
   expect(await IDB_issuesReadAll()).toEqual([]);
-  expect(localStorage.getItem("lastUpdate780")).toBe(null);
+  expect(localStorage.getItem(IDB_lastUpdateName)).toBe(null);
 });
 
 test("a picture's file goes only when the picture is safe elsewhere", async () => {

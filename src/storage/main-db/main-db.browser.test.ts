@@ -10,12 +10,15 @@ const newYear = new Date("2020-01-01");
 
 type Rows = Record<string, Record<string, any>[]>;
 
-/** Leaves a database as a release of that version did. */
-async function seed(version: number, rows: Rows): Promise<void> {
-  const old = declareDatabase(
+/** The database as a release of that version declared it. */
+const ofVersion = (version: number) =>
+  declareDatabase(
     "Quelby",
     mainVersions.filter((step) => step.version <= version),
   );
+
+async function seed(version: number, rows: Rows): Promise<void> {
+  const old = ofVersion(version);
   if (version < 12) old.version(version).stores({ procedures: "id" });
   for (const [store, records] of Object.entries(rows)) await old.table(store).bulkAdd(records);
   old.close();
@@ -23,9 +26,16 @@ async function seed(version: number, rows: Rows): Promise<void> {
 
 afterEach(() => DB_handle().delete());
 
-test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<SyncParamsKey, SyncParams>> }>([
+test.each<{
+  from: number;
+  to: number;
+  before: Rows;
+  after: Rows;
+  cursors?: Partial<Record<SyncParamsKey, SyncParams>>;
+}>([
   {
     from: 3,
+    to: 13,
     before: {
       posts: [
         { id: "file", contentType: "file" },
@@ -51,11 +61,11 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
         { id: "c", oncePer: "oncePerUser" },
       ],
       procedures: [],
-      filesMeta: [],
     },
   },
   {
     from: 13,
+    to: 15,
     before: {
       endpoints: [
         { name: "posts.sync", lastSyncTime: newYear },
@@ -64,28 +74,33 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
         { name: "another", lastSyncTime: newYear },
       ],
       flowReports: [
-        { id: "a", scheduledInstance: {}, completedDate: 1577836800000 },
-        { id: "b", scheduledInstance: { id: "due" }, completedDate: newYear },
+        { id: "a", scheduledInstance: {} },
+        { id: "b", scheduledInstance: { id: "due" } },
         { id: "c", scheduledInstance: null },
       ],
     },
     after: {
       flowReports: [
-        { id: "a", scheduledInstance: null, completedDate: newYear },
-        { id: "b", scheduledInstance: { id: "due" }, completedDate: newYear },
+        { id: "a", scheduledInstance: null },
+        { id: "b", scheduledInstance: { id: "due" } },
         { id: "c", scheduledInstance: null },
       ],
     },
-    // Profiles start afresh at a later step.
-    cursors: { syncParamsPosts: { lastSyncTime: newYear, teams: [] } },
+    cursors: {
+      syncParamsPosts: { lastSyncTime: newYear, teams: [] },
+      syncParamsUserProfiles: { lastSyncTime: newYear, teams: [1] },
+      syncParamsTodos: { lastSyncTime: new Date(0), teams: [] },
+    },
   },
   {
     from: 28,
+    to: 34,
     before: {
       notifications: [
         { id: 1, type: "schedule-reminder" },
         { id: 2, type: "post-event" },
       ],
+      flowReports: [{ id: "a", completedDate: newYear.getTime() }],
       posts: [
         { id: "a", contentType: "report", status: "synced", reportId: 7, reportClientId: "x" },
         { id: "b", contentType: "report", status: "synced", reportId: 7 },
@@ -94,6 +109,7 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
     },
     after: {
       notifications: [{ id: 2, type: "post-event" }],
+      flowReports: [{ id: "a", completedDate: newYear }],
       posts: [
         { id: "a", contentType: "report", status: "synced", reportId: 7, reportClientId: "x", report: 7 },
         { id: "b", contentType: "report", status: "synced", reportId: 7 },
@@ -101,19 +117,23 @@ test.each<{ from: number; before: Rows; after: Rows; cursors?: Partial<Record<Sy
       ],
     },
   },
-])("a database of version $from is brought up to date", async ({ from, before, after, cursors = {} }) => {
+])("version $from becomes $to, and then today's", async ({ from, to, before, after, cursors = {} }) => {
   await seed(from, before);
+  const upgraded = ofVersion(to);
+  const rows: Rows = {};
+  for (const store of Object.keys(after)) rows[store] = await upgraded.table(store).toArray();
+  const storedCursors = await upgraded.table("lookup").bulkGet(Object.keys(cursors));
+  upgraded.close();
+
   DB_open();
-  for (const [store, rows] of Object.entries(after)) {
-    expect(await DB_handle().table(store).toArray()).toEqual(rows);
-  }
-  for (const key of ["syncParamsPosts", "syncParamsTodos", "syncParamsUserProfiles"] as const) {
-    expect(await DB_syncParams(key).get()).toEqual({ lastSyncTime: new Date(0), teams: [], ...cursors[key] });
-  }
+  await DB_handle().open();
+  expect(rows).toEqual(after);
+  expect(storedCursors).toEqual(Object.values(cursors));
 });
 
 test("a database of a later release is left alone", async () => {
-  const later = declareDatabase("Quelby", [...mainVersions, { version: 36 }]);
+  const next = mainVersions.at(-1)!.version + 1;
+  const later = declareDatabase("Quelby", [...mainVersions, { version: next }]);
   await later.open();
   later.close();
   DB_open();
