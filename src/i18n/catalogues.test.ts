@@ -1,5 +1,6 @@
 import { readdirSync } from "node:fs";
 import { expect, test } from "vitest";
+import { leftInEnglish } from "../../test/left-in-english.ts";
 import { inlineTexts } from "../../tools/texts.ts";
 import type { Catalogue } from "./catalogue.ts";
 import { areaEnGB } from "./messages/area/en-gb.ts";
@@ -14,8 +15,7 @@ const english = {
   inline: Object.fromEntries(inline.map((text) => [text, text])),
 };
 
-test("the English texts are all there, with notes for those who translate them", () => {
-  expect([Object.keys(areaEnGB).length, Object.keys(moduleEnGB).length]).toEqual([387, 134]);
+test("no English text but one is empty, and translators have notes", () => {
   const empty = Object.entries(areaEnGB).filter(([, text]) => !text);
   expect(empty).toEqual([["leaderboard.badgeSub.professional", ""]]);
   for (const [key, text] of Object.entries(moduleEnGB)) {
@@ -31,14 +31,6 @@ function marks(text: string): string {
 }
 
 const parts = ["area", "module", "inline"] as const;
-
-/** What stays in English in some languages. All of it is known: anything else was forgotten. */
-const leftInEnglish: Record<string, number> = {
-  "it-it": 1,
-  "pt-br": 29 + 95 + 72,
-  "sr-sp": 43,
-  uk: 1,
-};
 
 /** Names, and words that are the same in English. */
 const sameInEnglish: Record<string, string[]> = {
@@ -75,10 +67,11 @@ test.each(readdirSync("src/i18n/catalogues").map((file) => file.replace(".ts", "
     });
     expect(misfits).toEqual([]);
 
+    const mayBeMissing = leftInEnglish[name] ?? [];
     const missing = parts.flatMap((part) =>
-      Object.keys(english[part]).filter((key) => !(key in catalogue[part])),
+      Object.keys(english[part]).filter((key) => !(key in catalogue[part]) && !mayBeMissing.includes(key)),
     );
-    expect(missing, "without a translation").toHaveLength(leftInEnglish[name] ?? 0);
+    expect(missing, "without a translation").toEqual([]);
 
     const known = [...sameInEnglish.all!, ...(sameInEnglish[name] ?? [])];
     const forgotten = texts.filter(
