@@ -89,13 +89,15 @@ test.each([
 });
 
 test.each([
-  ["written", day(20), day(10)],
-  ["changed", day(1), day(1)],
-])("a post that was %s while the clock ran ahead goes with the server's time", async (_, own, createdAt) => {
-  await posts().put(testPost({ id: "early", createdAt: own, lastModifiedAt: day(20) }));
+  ["written", [day(20), day(20)], [day(10), day(10)]],
+  ["written a moment too early", [day(9), day(9)], [day(9), day(9)]],
+  ["changed", [day(1), day(20)], [day(1), day(10)]],
+])("a post that was %s while the clock ran ahead goes with dates that the server takes", async (_, own, taken) => {
+  const dates = ([createdAt, lastModifiedAt]: Date[]) => ({ createdAt, lastModifiedAt });
+  await posts().put(testPost({ id: "early", ...dates(own) }));
   const failures = [{ id: "early", reason: ErrorMessages.post.dateValidity }];
   const { early } = (await run({ failures })).stored;
-  expect(early).toMatchObject({ status: "pendingSync", text: "ours", createdAt, lastModifiedAt: day(10) });
+  expect(early).toMatchObject({ status: "pendingSync", text: "ours", ...dates(taken) });
 });
 
 test.each<[string, Partial<Post>, Partial<Post>, Partial<Post>]>([

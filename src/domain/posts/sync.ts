@@ -87,10 +87,11 @@ async function fetchNewer({ posts, failures }: Answer, send: typeof Serv_send): 
 
 /**
  * A refused post is shown no more. One from a device whose clock runs ahead gets the server's time instead, and goes
- * again: it would wait until the real time has caught up.
+ * again: it would wait until the real time has caught up. The two dates of a new post stay the same.
  */
 async function markRefused(failures: Failure[], sent: Map<string, number>, syncTime: Date): Promise<void> {
   const reasons = new Map(failures.map(({ id, reason }) => [id, reason]));
+  const inPast = (date: Date) => (date < syncTime ? date : syncTime);
   await posts()
     .where(":id")
     .anyOf([...reasons.keys()])
@@ -98,8 +99,8 @@ async function markRefused(failures: Failure[], sent: Map<string, number>, syncT
     .modify((post) => {
       const reason = reasons.get(post.id);
       if (reason === dateValidity) {
-        post.lastModifiedAt = syncTime;
-        if (post.createdAt > syncTime) post.createdAt = syncTime;
+        post.createdAt = inPast(post.createdAt);
+        post.lastModifiedAt = inPast(post.lastModifiedAt);
       } else if (reason !== outdated) post.status = "syncFailed";
     });
 }
