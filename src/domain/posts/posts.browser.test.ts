@@ -92,13 +92,16 @@ test.each([
   ["written", [day(20), day(20)], [day(10), day(10)]],
   ["written a moment too early", [day(9), day(9)], [day(9), day(9)]],
   ["changed", [day(1), day(20)], [day(1), day(10)]],
-])("a post that was %s while the clock ran ahead goes with dates that the server takes", async (_, own, taken) => {
-  const dates = ([createdAt, lastModifiedAt]: Date[]) => ({ createdAt, lastModifiedAt });
-  await posts().put(testPost({ id: "early", ...dates(own) }));
-  const failures = [{ id: "early", reason: ErrorMessages.post.dateValidity }];
-  const { early } = (await run({ failures })).stored;
-  expect(early).toMatchObject({ status: "pendingSync", text: "ours", ...dates(taken) });
-});
+])(
+  "a post that was %s while the clock ran ahead goes with dates that the server takes",
+  async (_, own, taken) => {
+    const dates = ([createdAt, lastModifiedAt]: Date[]) => ({ createdAt, lastModifiedAt });
+    await posts().put(testPost({ id: "early", ...dates(own) }));
+    const failures = [{ id: "early", reason: ErrorMessages.post.dateValidity }];
+    const { early } = (await run({ failures })).stored;
+    expect(early).toMatchObject({ status: "pendingSync", text: "ours", ...dates(taken) });
+  },
+);
 
 test.each<[string, Partial<Post>, Partial<Post>, Partial<Post>]>([
   [

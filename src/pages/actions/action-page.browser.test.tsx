@@ -25,8 +25,10 @@ test("an action that the device has forgotten since it was done is seen from its
   await doneReports().put({ clientId: "a", scheduledInstance: "oil", origin: 57, author: ann.id } as any);
   await show();
   await expect.poll(() => hashHistory.current()).toBe("/report/57/action/oil");
+  const { position } = history.state;
   Rout_consumeBackAction(() => {});
   expect(hashHistory.current()).toBe("/todo");
+  expect(history.state.position).toBe(position); // the device's Back does not return to the action
 });
 
 const work = { id: "oil", workflow: -1, oncePer: "onlyOnce", teams: [], users: [ann.id], createdBy: 2 };

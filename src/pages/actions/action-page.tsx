@@ -10,7 +10,7 @@ import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instance
 import { Rout_setBackAction } from "../../router/back-action.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_replaceReportAction, Rout_toAction } from "../../router/routes/action.ts";
-import { Rout_leaveForTodo, Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_leaveForTodo, Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_toUnitContent } from "../../router/routes/unit.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { AppCore__page__BottomBar } from "../frame/bottom-bar.tsx";
@@ -65,7 +65,7 @@ function Action({ scheduledInstanceId }: { scheduledInstanceId: string }) {
 /** In place of this page, which the device's own Back would otherwise return to again and again. */
 function seeFromReport(report: number, scheduledInstanceId: string): void {
   Rout_setTodoReturn(null);
-  Rout_setBackAction(Rout_toTodo);
+  Rout_setBackAction(Rout_replaceTodo);
   Rout_replaceReportAction(report, scheduledInstanceId);
 }
 

@@ -13,7 +13,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toEditReportAction, Rout_toReportAction } from "../../router/routes/action.ts";
-import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
+import { Rout_replaceTodo } from "../../router/routes/todo.ts";
 import { useWayBack } from "../../router/way-back.ts";
 import { User_get } from "../../session/user.ts";
 import { ActionOptions } from "./view/action-options.tsx";
@@ -37,7 +37,7 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
   const scheduledInstanceId = params.scheduledInstanceId!;
   const { goBack, returnHere } = useWayBack(
     (back) => Rout_toReportAction(reportId, scheduledInstanceId, back),
-    Rout_toTodo,
+    Rout_replaceTodo,
   );
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const [isDeleted, setDeleted] = useState(false);

@@ -55,16 +55,16 @@ export function ActionSummary(props: Props) {
     if (!present.workflow) return Flow_startActionReport(present, deps.language);
     await Todo_startScheduledWorkflow(logger, present, unitId);
   };
-  const canStart = !!scheduledInstance && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
+  const canStart =
+    !!scheduledInstance &&
+    !scheduledInstance.workflowIsMissing &&
+    Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
   const primaryAction = isComplete
     ? { label: I18N_pick(deps.language, { enGB: "Completed Task" }) }
     : {
         label: I18N_pick(deps.language, { enGB: "Complete Task" }),
         disabled: !canStart,
-        onClick:
-          scheduledInstance && !scheduledInstance.workflowIsMissing
-            ? () => start(scheduledInstance)
-            : undefined,
+        onClick: scheduledInstance ? () => start(scheduledInstance) : undefined,
       };
   return (
     <AppCore__report__SummaryContent
