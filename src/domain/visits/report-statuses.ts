@@ -1,9 +1,10 @@
 import { err } from "../../base/log/crash-report.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
-import { IDB_clear, IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import { IDB_reportStatusUpdatesReadAll } from "../../storage/legacy-db/repositories.ts";
 import type { UnitInstanceId } from "../../storage/rows/unit-report.ts";
 import type { ReportStatusUpdate } from "../../storage/rows/visit-results.ts";
+import { changeStepResults } from "./step-results.ts";
 
 // The status that each step gives to the report of the visit. A step has one for the location. Those for units are
 // no longer made, but may be left from an earlier version.
@@ -53,7 +54,7 @@ function changeStatuses(
   stepId: number,
   change: (statuses: ReportStatusUpdate[]) => { remove?: ReportStatusUpdate[]; put?: ReportStatusUpdate[] },
 ): Promise<void> {
-  return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
+  return changeStepResults([storeName], async (transaction) => {
     const stored = transaction.objectStore(storeName);
     const all: ReportStatusUpdate[] = await stored.getAll();
     const { remove = [], put = [] } = change(all.filter(({ originActivity }) => originActivity === stepId));

@@ -1,10 +1,11 @@
 import { Util_newId } from "../../base/util/new-id.ts";
 import { isDeepEqual } from "../../engine/deep-equal.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
-import { IDB_clear, IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import type { LegacyUnit } from "../../storage/rows/legacy-unit.ts";
 import type { ReportSection, UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { RoutedUnits, TaskReport } from "../../storage/rows/visit-results.ts";
+import { changeStepResults } from "./step-results.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "./unit-instance.ts";
 import { removeUnitAnswers } from "./unit-report/exhaustive-answers.ts";
 
@@ -20,7 +21,7 @@ export function Unit_routeUnits(
   destination: number,
   sectionName: string,
 ): Promise<void> {
-  return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
+  return changeStepResults([storeName], async (transaction) => {
     const routed = transaction.objectStore(storeName);
     const all: RoutedUnits[] = await routed.getAll();
     const pair = all.find(
@@ -109,7 +110,7 @@ export async function Unit_removeRoutedUnits(
   const ids = new Set(unitIds);
   const isMeant = (id: number, destination: number) => ids.has(id) && isTakenBack(id, destination);
   const dropped = new Map<number, UnitInstance[]>();
-  await IDB_transaction(IDB_connection(), [storeName, "task_report"], "readwrite", async (transaction) => {
+  await changeStepResults([storeName, "task_report"], async (transaction) => {
     const routed = transaction.objectStore(storeName);
     const taskReports = transaction.objectStore("task_report");
     const all: RoutedUnits[] = await routed.getAll();

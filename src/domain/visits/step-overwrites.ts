@@ -1,9 +1,10 @@
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { isDeepEqual } from "../../engine/deep-equal.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
-import { IDB_clear, IDB_transaction } from "../../storage/legacy-db/raw.ts";
+import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
+import { changeStepResults } from "./step-results.ts";
 
 const storeName = "activity_overwrite";
 
@@ -43,7 +44,7 @@ export function forgetAnswers(
 
 /** What the change leaves out is removed; what it adds comes last. */
 function changeOverwrites(change: (rows: ActivityOverwrite[]) => ActivityOverwrite[]): Promise<void> {
-  return IDB_transaction(IDB_connection(), [storeName], "readwrite", async (transaction) => {
+  return changeStepResults([storeName], async (transaction) => {
     const overwrites = transaction.objectStore(storeName);
     const before: ActivityOverwrite[] = await overwrites.getAll();
     const after = change(before);

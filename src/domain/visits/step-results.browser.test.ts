@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import {
   IDB_actionTypesWrite,
+  IDB_activityOverwritesReadAll,
   IDB_reportStatusUpdatesReadAll,
   IDB_reportStatusUpdatesWrite,
+  IDB_routedUnitsReadAll,
   IDB_taskReportsReadAll,
 } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
@@ -14,6 +16,8 @@ import {
   Rpts_reportStatusLatest,
   Rpts_reportStatusRemoveUnits,
 } from "./report-statuses.ts";
+import { Unit_routeUnits } from "./routed-units.ts";
+import { Acti_addActivitiesOverwrite } from "./step-overwrites.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, startVisit } from "./test-visit.ts";
 import { Acti_unitInstanceId } from "./unit-instance.ts";
@@ -63,7 +67,17 @@ test("a step keeps its kind while the visit lasts, whatever the office makes of 
 test("what belongs to a visit that another tab has ended is not saved in the one that it has begun", async () => {
   await Rpts_openReportWrite({ ...(await Rpts_openReportRead())!, clientId: "begun elsewhere" });
   await saveTaskReportData(form, answers("late"));
-  expect(await saved()).toEqual([]);
+  const origin = { type: "location", data: 12 } as const;
+  await Acti_addActivitiesOverwrite({ origin, activity: unitForm, field: "blocked", value: true });
+  await Rpts_reportStatusForLocation(form, 2);
+  await Unit_routeUnits([11], form, unitForm, "Found");
+  const rows = await Promise.all([
+    saved(),
+    IDB_activityOverwritesReadAll(),
+    IDB_reportStatusUpdatesReadAll(),
+    IDB_routedUnitsReadAll(),
+  ]);
+  expect(rows).toEqual([[], [], [], []]);
 });
 
 test("a result that cannot be written is a failure; one that comes after the visit is nothing", async () => {

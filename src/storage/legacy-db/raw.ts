@@ -3,7 +3,7 @@ import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
 import { isLost, type LegacyConnection, regainConnection } from "./connection.ts";
 
 type Mode = "readonly" | "readwrite";
-type Transaction<M extends Mode> = IDBPTransaction<unknown, string[], M>;
+export type Transaction<M extends Mode> = IDBPTransaction<unknown, string[], M>;
 type Store<M extends Mode> = IDBPObjectStore<unknown, string[], string, M>;
 
 /** All writes name it, too, and so take turns, as those to the other databases do. Nobody reads it. */
