@@ -3,12 +3,14 @@ import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
 import { testBus } from "../../base/test-bus.ts";
+import { Form_savePhotoAnswer } from "../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
 import { UF_addUnitsToUnitForm } from "../../domain/visits/unit-form/added-units.ts";
 import { Acti_initialise } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
 import {
   IDB_formsWrite,
   IDB_taskReportRead,
@@ -112,6 +114,27 @@ test("what was filled in about a unit outlives the end of the app, until somebod
   await expect.poll(begun).toEqual([]);
   await button("Pontoon B").click();
   await expect.element(page.getByLabelText("Boats")).toHaveValue(null);
+});
+
+test("a signature that is still being stored when people leave a unit is in that unit's form", async () => {
+  const signature = question(1, "signature", { label: "Skipper" });
+  await IDB_formsWrite([{ ...form(7, signature), type: "sign" }]);
+  await open({ formType: "sign" });
+  await button("Pontoon A").click();
+  await expect.element(button("Confirm Signature")).toBeVisible();
+  const saving = Form_savePhotoAnswer(signature, "data:image/png;base64,AAAA");
+  await cleanup();
+  Rout_toUnitFormActivity();
+  await render(<VisitPages />);
+  await button("Pontoon B").click();
+  await expect.element(button("Confirm Signature")).toBeVisible();
+  await button("Back").click();
+  await button("Pontoon A").click();
+  await expect.element(page.getByAltText("Skipper")).toBeVisible();
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toBeVisible();
+  const [answer] = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!);
+  expect(answer.value).toEqual({ type: "pendingPhotos", value: [await saving] });
 });
 
 test("without forms there is nothing to do", async () => {

@@ -45,6 +45,6 @@ export function Form_answerValue(question: FormQuestion): AnswerValue | null {
   }
 }
 
-/** Such answers reach the visit without anybody touching the question. */
+/** Such answers come without anybody touching the question; a signature may have been stored after its page closed. */
 export const isAnsweredByItself = ({ type, prefill, smartData }: FormQuestion): boolean =>
-  type === "calculation" || !!smartData || (type === "date" && prefill === "now");
+  type === "calculation" || type === "signature" || !!smartData || (type === "date" && prefill === "now");

@@ -54,6 +54,12 @@ export async function Form_send<Result>(send: () => Promise<Result>): Promise<Re
   }
 }
 
+/** Nothing of the open forms is kept any more, nor what comes late for them. */
+export function Form_giveUp(): void {
+  const state = ActivityStore.getForm();
+  if (state) ActivityStore.setForm({ ...state, isChanged: false, opening: undefined });
+}
+
 export function Form_recalculate(units: readonly UnitInstance[] | null): void {
   const time = ActivityStore.getForm()?.openedAt;
   setForms((forms) => Form_computeCalculations(forms, units, time));

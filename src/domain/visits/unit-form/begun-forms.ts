@@ -2,6 +2,8 @@ import { Rpts_openReportChange } from "../../../storage/main-db/open-report.ts";
 import type { OpenReport } from "../../../storage/rows/open-report.ts";
 import type { UnitInstanceId } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
+import { Form_giveUp } from "../forms/form-state.ts";
+import { inTurn } from "../unit-report/turns.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { openAnswers } from "./open-unit-form.ts";
 import { UF_saveUnitFormReport } from "./save-units.ts";
@@ -16,7 +18,13 @@ export async function keepBegunForms(step: Pick<ActionType, "id">, unit: UnitIns
   await changeBegunForms((begun) => ({ ...begun, [unit]: { forms, answers } }));
 }
 
-/** Once they are saved, or given up. */
+/** For whoever leaves the forms without saving: what is just being kept goes, too. */
+export function giveUpBegunForms(unit: UnitInstanceId): Promise<void> {
+  Form_giveUp();
+  return inTurn(() => forgetBegunForms(unit));
+}
+
+/** Once they are saved. */
 export function forgetBegunForms(unit: UnitInstanceId): Promise<void> {
   return changeBegunForms(({ [unit]: _, ...others }) => others);
 }

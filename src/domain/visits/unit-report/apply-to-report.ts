@@ -22,25 +22,26 @@ export async function applyToUnits(
   flow: ProcessFlow,
   question: number,
   answer: GivenAnswer,
+  asked: readonly UnitInstance[] = ReportState.actionUnits.get(),
+  position = PF_currentTrail().length - 1,
 ): Promise<UnitInstance[] | undefined> {
   const step = ReportState.actionType.get()!;
-  const position = PF_currentTrail().length - 1;
-  const isSame = isGiven(flow, position, answer);
-  const changed = ReportState.actionUnits.get().filter(({ processFlow }) => !isSame(processFlow));
-  if (changed.length === 0) return ReportState.actionUnits.get();
+  const isSame = isGiven(flow, position, answer, asked[0]?.processFlow);
+  const changed = asked.filter(({ processFlow }) => !isSame(processFlow));
+  if (changed.length === 0) return [...asked];
 
   const isOver = isFinished();
   const [before, open] = [true, false].map((wasAnswered) =>
     changed.filter((unit) => (isAnsweredAt(unit.processFlow, position) || isOver(unit)) === wasAnswered),
   );
   await openAgain(flow, question, answer);
-  const asked = before!.length > 0 ? await takeBackUnits(before!, position) : [];
-  if (!asked) return undefined;
-  const target = new PF_UnitsTarget([...open!, ...asked], step);
+  const takenBack = before!.length > 0 ? await takeBackUnits(before!, position) : [];
+  if (!takenBack) return undefined;
+  const target = new PF_UnitsTarget([...open!, ...takenBack], step);
   const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
   const units = answered.map((unit) => withAddedAfter(unit, position));
   if (!ReportState.report.get() || ReportState.actionType.get() !== step) return undefined;
-  return PF_replaceUnits(ReportState.actionUnits.get(), units);
+  return PF_replaceUnits(asked, units);
 }
 
 export async function applyToLocation(
@@ -51,7 +52,7 @@ export async function applyToLocation(
   const step = ReportState.actionType.get()!;
   const before = ReportState.location.get();
   const position = PF_currentTrail().length - 1;
-  if (!before || isGiven(flow, position, answer)(before.processFlow)) return before;
+  if (!before || isGiven(flow, position, answer, before.processFlow)(before.processFlow)) return before;
   await openAgain(flow, question, answer);
   const asked = isAnsweredAt(before.processFlow, position) ? await takeBackLocation(position) : before;
   if (!asked) return undefined;
@@ -64,8 +65,13 @@ export async function applyToLocation(
  * Whether a trail has that answer there. One that has led elsewhere than it does now counts as another. When nobody has
  * changed the form on show, which is that of the first unit, each unit keeps its own.
  */
-function isGiven(flow: ProcessFlow, position: number, answer: GivenAnswer) {
-  const isShownForm = answer?.type === "form" && isDeepEqual(answer, PF_currentTrail().at(-1)?.answer);
+function isGiven(
+  flow: ProcessFlow,
+  position: number,
+  answer: GivenAnswer,
+  shown: readonly ProcessFlowStep[] = [],
+) {
+  const isShownForm = answer?.type === "form" && isDeepEqual(answer, shown[position]?.answer);
   return (trail: readonly ProcessFlowStep[]): boolean => {
     const [given, next] = trail.slice(position);
     const isSame = isShownForm ? given?.answer?.type === "form" : isDeepEqual(given?.answer, answer ?? null);

@@ -1,5 +1,7 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { Form_isChanged, Form_send } from "../forms/form-state.ts";
+import { Form_leave } from "../forms/leave-forms.ts";
+import { Form_picturesSaved } from "../forms/photo-questions.ts";
 import {
   Form_saveLocationSmartData,
   Form_saveUnitSmartData,
@@ -7,7 +9,8 @@ import {
 } from "../forms/save-smart-answers.ts";
 import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
-import { Rpts_saveWithoutContinue } from "./select-answer.ts";
+import { PF_replaceUnits } from "./process-flow/sections.ts";
+import { isAsked, keepAnswer, Rpts_saveWithoutContinue } from "./select-answer.ts";
 
 export const currentForms = () => ActivityStore.getForm()?.forms ?? [];
 
@@ -30,7 +33,22 @@ export async function Rpts_saveFormWithoutContinue(question: number): Promise<vo
 /** Before the person goes elsewhere: a form that somebody has changed is the answer to its question as it is. */
 export async function Rpts_keepOpenForm(): Promise<void> {
   const question = Rpts_questions().get(PF_currentTrail().at(-1)?.question ?? Number.NaN);
-  if (question?.type !== "form" || !Form_isChanged()) return;
+  if (question?.type !== "form") return;
+  await Form_picturesSaved();
+  if (!Form_isChanged()) return;
   Rpts_saveFormSmartData();
   await Rpts_saveFormWithoutContinue(question.id);
+}
+
+/** The phone's own way back must not lose what is filled in. It may lead to where other units are selected. */
+export async function Rpts_leaveForm(question: number): Promise<void> {
+  if (!isAsked(question)) return;
+  const step = ReportState.actionType.get();
+  const units = ReportState.actionUnits.get();
+  const position = PF_currentTrail().length - 1;
+  await Form_leave(async () => {
+    if (!Form_isChanged() || ReportState.actionType.get() !== step) return;
+    const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
+    await Form_send(() => keepAnswer(question, { type: "form", value: currentForms() }, asked, position));
+  });
 }

@@ -34,22 +34,30 @@ export function Rpts_selectAnswer(question: number, answer: GivenAnswer): Promis
 export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer): Promise<boolean> {
   Logg_trackEvent("Start", { label: "report.saveWithoutContinue" });
   Plat_vibrate(50);
-  return whileAsked(question, async () => {
-    const flow = ReportState.processFlow.get()!;
-    if (ReportState.processFlowType.get() === "units") {
-      const { sections } = ReportState.report.get()!;
-      const isLast = nextQuestion(nextOf(flow, question, answer)) === undefined;
-      const units = await applyToUnits(flow, question, answer);
-      if (!units) return;
-      showUnits(units, isLast ? sections : undefined); // finished ones stay finished
-    } else {
-      const location = await applyToLocation(flow, question, answer);
-      if (!location) return;
-      ReportState.location.set(location);
-    }
-    Rpts_emitChange();
-    await saveResult();
-  });
+  return whileAsked(question, () => keepAnswer(question, answer));
+}
+
+/** For what has its turn already: other units may be selected by then than those which the question was about. */
+export async function keepAnswer(
+  question: number,
+  answer: GivenAnswer,
+  asked: readonly UnitInstance[] = ReportState.actionUnits.get(),
+  position = PF_currentTrail().length - 1,
+): Promise<void> {
+  const flow = ReportState.processFlow.get()!;
+  if (ReportState.processFlowType.get() === "units") {
+    const { sections } = ReportState.report.get()!;
+    const isLast = nextQuestion(nextOf(flow, question, answer)) === undefined;
+    const units = await applyToUnits(flow, question, answer, asked, position);
+    if (!units) return;
+    showUnits(units, isLast ? sections : undefined); // finished ones stay finished
+  } else {
+    const location = await applyToLocation(flow, question, answer);
+    if (!location) return;
+    ReportState.location.set(location);
+  }
+  Rpts_emitChange();
+  await saveResult();
 }
 
 async function whileAsked(question: number, answer: () => Promise<void>): Promise<boolean> {

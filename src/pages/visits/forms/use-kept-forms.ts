@@ -2,6 +2,8 @@ import { useEffect } from "react";
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_debounce } from "../../../base/util/async.ts";
 import { Form_isChanged, Form_send } from "../../../domain/visits/forms/form-state.ts";
+import { Form_leave } from "../../../domain/visits/forms/leave-forms.ts";
+import { inTurn } from "../../../domain/visits/unit-report/turns.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 
 /** Keeps the open forms while somebody fills them in, and however the page is left. */
@@ -9,15 +11,15 @@ export function useKeptForms(keep: () => Promise<void>): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page shows the forms of one step or unit
   useEffect(() => {
     const visitId = ActivityStore.getVisitId();
-    const keepChanged = () => {
-      if (Form_isChanged() && ActivityStore.getVisitId() === visitId) Form_send(keep).catch(err);
+    const keepChanged = async () => {
+      if (Form_isChanged() && ActivityStore.getVisitId() === visitId) await Form_send(keep);
     };
-    const keepSoon = Util_debounce(500, keepChanged);
+    const keepSoon = Util_debounce(500, () => inTurn(keepChanged).catch(err));
     ActivityStore.addChangeListener(keepSoon);
     return () => {
       ActivityStore.removeChangeListener(keepSoon);
       keepSoon.cancel();
-      keepChanged();
+      Form_leave(keepChanged).catch(err);
     };
   }, []);
 }

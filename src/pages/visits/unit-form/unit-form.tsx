@@ -12,7 +12,11 @@ import {
   Form_saveUnitSmartData,
   Form_withKnownAnswers,
 } from "../../../domain/visits/forms/save-smart-answers.ts";
-import { forgetBegunForms, keepBegunForms } from "../../../domain/visits/unit-form/begun-forms.ts";
+import {
+  forgetBegunForms,
+  giveUpBegunForms,
+  keepBegunForms,
+} from "../../../domain/visits/unit-form/begun-forms.ts";
 import { openAnswers } from "../../../domain/visits/unit-form/open-unit-form.ts";
 import { changeUnits } from "../../../domain/visits/unit-form/save-units.ts";
 import { Rpts_mergeExhaustiveAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
@@ -46,7 +50,7 @@ export function UF_UnitForm({ header, step, unit }: Props) {
     });
   });
   const giveUp = () => {
-    Form_send(() => forgetBegunForms(instanceId)).catch(err);
+    giveUpBegunForms(instanceId).catch(err);
     Rout_back();
   };
   return (

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { saveCollectedAnswers } from "../../../domain/visits/forms/collected-answers.ts";
+import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question as formQuestion, sum } from "../../../domain/visits/forms/test-forms.ts";
 import {
   PF_currentTrail,
@@ -56,20 +57,18 @@ const asking = (formId: number) =>
     question(2, "note", [toQuestion(2)], { label: "Anything else?" }),
   );
 
+const pageAt = (pathname: string) => (
+  <>
+    <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
+    <div style={{ position: "fixed", inset: 0 }}>
+      <ReportApp route={{ pattern: pathname }} params={{}} location={{ pathname, query: {} }} />
+    </div>
+  </>
+);
+
 async function show() {
   await Rpts_loadCaches();
-  await render(
-    <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
-      <div style={{ position: "fixed", inset: 0 }}>
-        <ReportApp
-          route={{ pattern: "/report/processFlow" }}
-          params={{}}
-          location={{ pathname: "/report/processFlow", query: {} }}
-        />
-      </div>
-    </>,
-  );
+  return render(pageAt("/report/processFlow"));
 }
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const isAsked = (label: string) => expect.element(page.getByRole("heading", { name: label })).toBeVisible();
@@ -170,6 +169,25 @@ test("what was filled in outlives the phone's Back, also when the form was finis
   await page.getByLabelText("Q1").fill("4");
   await cleanup();
   await expect.poll(saved).toEqual(["4", ["unit 11"]]);
+});
+
+test("the phone's Back keeps a form and its picture where one tap on a unit begins the questions", async () => {
+  const options = { reportModes: ["issue"], selectUnitSingleClick: true };
+  await startVisit([{ id: 7, type: "report", options }]);
+  openUnitReport(7, asking(5), newUnitReport([11, 12]));
+  select(11);
+  const screen = await show();
+  await page.getByLabelText("Q1").fill("3");
+  const photo = ActivityStore.getForm()!.forms[0]!.questions[2]!;
+  const saving = Form_savePhotoAnswer(photo, "data:image/png;base64,AAAA");
+  await screen.rerender(pageAt("/report/selectProduct"));
+  await button("Unit 12").click();
+  await expect.poll(() => ReportState.isStarted.get()).toBe(true);
+  const { units } = (await IDB_taskReportRead(7))!.report as UnitReport;
+  expect(units.map(({ processFlow }) => processFlow[0]!.answer)).toMatchObject([
+    { value: [{ questions: [{ data: "3" }, { data: 6 }, { data: await saving }] }] },
+    null,
+  ]);
 });
 
 test("who only looks at the form of several units leaves each its own answers, and tells the office nothing", async () => {

@@ -8,10 +8,10 @@ import { Form_isChanged, Form_send } from "../../../../domain/visits/forms/form-
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
 import {
   currentForms,
+  Rpts_leaveForm,
   Rpts_saveFormSmartData,
-  Rpts_saveFormWithoutContinue,
 } from "../../../../domain/visits/unit-report/save-form.ts";
-import { isAsked, Rpts_selectAnswer } from "../../../../domain/visits/unit-report/select-answer.ts";
+import { Rpts_selectAnswer } from "../../../../domain/visits/unit-report/select-answer.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import type { Form } from "../../../../storage/rows/form.ts";
 import { Form_FormComponent } from "../../forms/form-component.tsx";
@@ -40,7 +40,7 @@ export function PF_FormQuestion(props: Props) {
     // The device may lack the form: then there is nothing to fill in, and people can go on.
     Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
     setIsReady(true);
-    return () => keepForms(question.id);
+    return () => void tellFailure(() => Rpts_leaveForm(question.id));
   }, []);
 
   const submit = useOneRun(async () => {
@@ -83,9 +83,4 @@ export function PF_FormQuestion(props: Props) {
       }
     </Form_FormComponent>
   );
-}
-
-/** The phone's own way back must not lose what is filled in. */
-function keepForms(question: number): void {
-  if (Form_isChanged() && isAsked(question)) void tellFailure(() => Rpts_saveFormWithoutContinue(question));
 }
