@@ -22,7 +22,7 @@ test("pages hear of some changes, and see the others with them", () => {
   expect(ActivityStore.getForm()).toBeUndefined();
 });
 
-test("the type of units to add outlasts the building of the selection", () => {
+test("the type of units to add outlasts the building of the selection, and nothing of it a sign-out", () => {
   Acti_dispatch({ actionType: "SET_TARGET_UNIT_TYPE", data: { id: 3, name: "Machine", parents: [] } });
   const unit = { id: 31, type: 3, parents: [], children: [] };
   const data = { allUnits: [unit], allUnitTypes: [], allUnitLists: [] };
@@ -31,4 +31,8 @@ test("the type of units to add outlasts the building of the selection", () => {
   const { targetUnitTypeId, filterUnitsLookup } = ActivityStore.getAddUnitsData();
   expect(targetUnitTypeId).toBe(3);
   expect(filterUnitsLookup?.get(31)?.selected).toBe(true);
+
+  ActivityStore.deleteStoreData();
+  expect(ActivityStore.getTargetUnitType()).toBeUndefined();
+  expect(ActivityStore.getAddUnitsData().unitsLookup).toBeNull();
 });

@@ -42,19 +42,21 @@ export function Acti_dispatch<Type extends ActivityActionTypes>(
   AppDispatcher.dispatch(action);
 }
 
-const visitId = heldValue<string | undefined>(() => undefined);
-const selectedStore = heldValue<Location | undefined>(() => undefined);
-const activity = heldValue<ActivityWorkflow | undefined>(() => undefined);
-const actionTypes = heldValue<ActionType[]>(() => []);
-const currentAction = heldValue<Activity | undefined>(() => undefined);
-const form = heldValue<FormState | undefined>(() => undefined);
-const cameraFailed = heldValue(() => false);
-const sections = heldValue<ReportSection[]>(() => []);
-const displayUnits = heldValue<UnitInstance[]>(() => []);
-const targetUnitType = heldValue<UnitType | undefined>(() => undefined);
-const unitFormUnitId = heldValue<UnitInstanceId | undefined>(() => undefined);
-const formTemplate = heldValue<FormState | undefined>(() => undefined);
-const addUnitsData = heldValue<UnitFilterTree>(() => Acti_emptyUnitSelection());
+const fields = {
+  visitId: heldValue<string | undefined>(() => undefined),
+  selectedStore: heldValue<Location | undefined>(() => undefined),
+  activity: heldValue<ActivityWorkflow | undefined>(() => undefined),
+  actionTypes: heldValue<ActionType[]>(() => []),
+  currentAction: heldValue<Activity | undefined>(() => undefined),
+  form: heldValue<FormState | undefined>(() => undefined),
+  cameraFailed: heldValue(() => false),
+  sections: heldValue<ReportSection[]>(() => []),
+  displayUnits: heldValue<UnitInstance[]>(() => []),
+  targetUnitType: heldValue<UnitType | undefined>(() => undefined),
+  unitFormUnitId: heldValue<UnitInstanceId | undefined>(() => undefined),
+  formTemplate: heldValue<FormState | undefined>(() => undefined),
+  addUnitsData: heldValue<UnitFilterTree>(() => Acti_emptyUnitSelection()),
+};
 
 /**
  * The open visit as its pages share it: the "store" of some names is the visited location. What has to outlive a
@@ -62,80 +64,78 @@ const addUnitsData = heldValue<UnitFilterTree>(() => Acti_emptyUnitSelection());
  */
 class VisitStore extends PageStore {
   /** Names the open visit to whatever is stored for it later. */
-  getVisitId = visitId.get;
-  setVisitId = visitId.set;
-  getSelectedStore = selectedStore.get;
-  setSelectedStore = selectedStore.set;
-  getActivity = activity.get;
-  setActivity = activity.set;
-  getActionTypes = actionTypes.get;
-  setActionTypes = actionTypes.set;
+  getVisitId = fields.visitId.get;
+  setVisitId = fields.visitId.set;
+  getSelectedStore = fields.selectedStore.get;
+  setSelectedStore = fields.selectedStore.set;
+  getActivity = fields.activity.get;
+  setActivity = fields.activity.set;
+  getActionTypes = fields.actionTypes.get;
+  setActionTypes = fields.actionTypes.set;
   /** The step that is being done. */
-  getCurrentAction = currentAction.get;
-  getCurrentTask = currentAction.get;
-  setCurrentAction = currentAction.set;
-  getForm = form.get;
-  setForm = form.set;
-  getCameraFailed = cameraFailed.get;
-  setCameraFailed = cameraFailed.set;
-  getSections = sections.get;
-  setSections = sections.set;
-  getDisplayUnits = displayUnits.get;
-  setDisplayUnits = displayUnits.set;
-  getTargetUnitType = targetUnitType.get;
-  getUnitFormUnitId = unitFormUnitId.get;
-  setUnitFormUnitId = unitFormUnitId.set;
-  getFormTemplate = formTemplate.get;
-  setFormTemplate = formTemplate.set;
-  getAddUnitsData = addUnitsData.get;
+  getCurrentAction = fields.currentAction.get;
+  getCurrentTask = fields.currentAction.get;
+  setCurrentAction = fields.currentAction.set;
+  getForm = fields.form.get;
+  setForm = fields.form.set;
+  getCameraFailed = fields.cameraFailed.get;
+  setCameraFailed = fields.cameraFailed.set;
+  getSections = fields.sections.get;
+  setSections = fields.sections.set;
+  getDisplayUnits = fields.displayUnits.get;
+  setDisplayUnits = fields.displayUnits.set;
+  getTargetUnitType = fields.targetUnitType.get;
+  getUnitFormUnitId = fields.unitFormUnitId.get;
+  setUnitFormUnitId = fields.unitFormUnitId.set;
+  getFormTemplate = fields.formTemplate.get;
+  setFormTemplate = fields.formTemplate.set;
+  getAddUnitsData = fields.addUnitsData.get;
 
   hasCurrentActivity(): boolean {
-    return !!activity.get();
+    return !!fields.activity.get();
   }
 
   setTargetUnitType(unitType: UnitType): void {
-    targetUnitType.set(unitType);
-    addUnitsData.set({ ...addUnitsData.get(), targetUnitTypeId: unitType.id });
+    fields.targetUnitType.set(unitType);
+    fields.addUnitsData.set({ ...fields.addUnitsData.get(), targetUnitTypeId: unitType.id });
   }
 
   readyAddUnits(units: UnitsToAdd): void {
-    addUnitsData.set(Unit_buildFilterTree(addUnitsData.get(), units));
+    fields.addUnitsData.set(Unit_buildFilterTree(fields.addUnitsData.get(), units));
   }
 
   selectAllByType(unitId: number): void {
-    Unit_toggleFilterUnit(addUnitsData.get(), unitId);
+    Unit_toggleFilterUnit(fields.addUnitsData.get(), unitId);
   }
 
   cancelActivity(): void {
-    visitId.set(undefined);
-    selectedStore.set(undefined);
-    activity.set(undefined);
-    currentAction.set(undefined);
-    actionTypes.set([]);
+    fields.visitId.set(undefined);
+    fields.selectedStore.set(undefined);
+    fields.activity.set(undefined);
+    fields.currentAction.set(undefined);
+    fields.actionTypes.set([]);
   }
 
   deleteStoreData(): void {
-    this.cancelActivity();
-    form.set(undefined);
-    cameraFailed.set(false);
+    for (const field of Object.values(fields)) field.reset();
   }
 }
 
 export const ActivityStore = new VisitStore();
 
 const changes: { [Type in ActivityActionTypes]: (data: ActivityActions[Type]) => void } = {
-  SET_ACTIVITY: activity.set,
-  SET_ACTION_TYPES: actionTypes.set,
-  SET_CURRENT_ACTION: currentAction.set,
+  SET_ACTIVITY: fields.activity.set,
+  SET_ACTION_TYPES: fields.actionTypes.set,
+  SET_CURRENT_ACTION: fields.currentAction.set,
   CANCEL_REPORT: () => ActivityStore.cancelActivity(),
-  SET_STORE: selectedStore.set,
-  SET_FORM: form.set,
-  SET_CAMERA_FAILED: cameraFailed.set,
-  SET_DISPLAY_UNITS: displayUnits.set,
+  SET_STORE: fields.selectedStore.set,
+  SET_FORM: fields.form.set,
+  SET_CAMERA_FAILED: fields.cameraFailed.set,
+  SET_DISPLAY_UNITS: fields.displayUnits.set,
   SET_TARGET_UNIT_TYPE: (unitType) => ActivityStore.setTargetUnitType(unitType),
-  SET_SECTIONS: sections.set,
-  SET_UNIT_FORM_UNIT_ID: unitFormUnitId.set,
-  SET_FORM_TEMPLATE: formTemplate.set,
+  SET_SECTIONS: fields.sections.set,
+  SET_UNIT_FORM_UNIT_ID: fields.unitFormUnitId.set,
+  SET_FORM_TEMPLATE: fields.formTemplate.set,
   READY_ADD_UNITS: (units) => ActivityStore.readyAddUnits(units),
   SELECT_ALL_BY_TYPE: ({ unitId }) => ActivityStore.selectAllByType(unitId),
 };

@@ -7,6 +7,7 @@ import type { DeviceSettings } from "../rows/device-settings.ts";
 import type { CompletedDataRecord, InProgressDataRecord } from "../rows/kept-work.ts";
 import type { CachedImage } from "../rows/photo.ts";
 import type { FileChunk, UploadRecord } from "../rows/upload.ts";
+import type { deviceStores } from "../stored-data.ts";
 import { takeOverInactivitySettings } from "./upgrade-steps.ts";
 import { deviceVersions } from "./versions.ts";
 
@@ -24,7 +25,7 @@ function handle(): Dexie {
 }
 
 const store =
-  <Row, Key>(name: string) =>
+  <Row, Key>(name: keyof typeof deviceStores) =>
   (): Table<Row, Key> =>
     handle().table(name);
 

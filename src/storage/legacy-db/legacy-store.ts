@@ -3,6 +3,7 @@ import { debug } from "../../base/log/debug.ts";
 import { type DateValue, Util_unixTime } from "../../base/util/date-value.ts";
 import { Util_fireWindowEvent } from "../../base/window-events.ts";
 import type { LegacyAction, LegacyState } from "../legacy-state/state.ts";
+import type { localKeys } from "../stored-data.ts";
 import { IDB_currentConnection, IDB_setConnection, type LegacyConnection } from "./connection.ts";
 import { IDB_lastUpdateName } from "./schema.ts";
 
@@ -57,7 +58,7 @@ export class LegacyStore {
     return this.#timesSet.get(name) ?? 0;
   }
 
-  getLastUpdateName(): string {
+  getLastUpdateName(): typeof IDB_lastUpdateName {
     return IDB_lastUpdateName;
   }
 
@@ -67,7 +68,7 @@ export class LegacyStore {
     return text === null || text === nothing ? undefined : JSON.parse(text);
   }
 
-  setObj(key: string, value: unknown): void {
+  setObj(key: keyof typeof localKeys | typeof IDB_lastUpdateName, value: unknown): void {
     debug("qel:localStorage")(`set ${key}`);
     try {
       localStorage.setItem(key, JSON.stringify(value) ?? nothing);

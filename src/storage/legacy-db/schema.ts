@@ -1,3 +1,5 @@
+import type { legacyStores } from "../stored-data.ts";
+
 export const IDB_databaseName = "MURE5.5.0";
 export const IDB_databaseVersion = 780;
 
@@ -5,12 +7,15 @@ export const IDB_databaseVersion = 780;
  * Under it local storage keeps the times of the last syncs. It names the version: a new one starts with no times, and so
  * downloads everything.
  */
-export const IDB_lastUpdateName = `lastUpdate${IDB_databaseVersion}`;
+export const IDB_lastUpdateName = `lastUpdate${IDB_databaseVersion}` as const;
 
 export type StoreSchema = { name: string; options: IDBObjectStoreParameters };
 
-const keyed = (name: string, keyPath: string): StoreSchema => ({ name, options: { keyPath } });
-const numbered = (name: string, keyPath: string): StoreSchema => ({
+const keyed = (name: keyof typeof legacyStores, keyPath: string): StoreSchema => ({
+  name,
+  options: { keyPath },
+});
+const numbered = (name: keyof typeof legacyStores, keyPath: string): StoreSchema => ({
   name,
   options: { keyPath, autoIncrement: true },
 });

@@ -3,12 +3,14 @@ import type { ServerPrefs } from "../../base/config/server-prefs.ts";
 import { err } from "../../base/log/crash-report.ts";
 import type { Extra } from "../../base/log/tagged-error.ts";
 import type { Customer, User } from "../../base/store/session-records.ts";
+import type { localKeys } from "../stored-data.ts";
 import { accessTokenSchema, customerSchema, serverPrefsSchema, userSchema } from "./schemas.ts";
 
+type LocalKey = keyof typeof localKeys;
 type Schema = v.GenericSchema<any, any>;
 
 /** The stored value, or null. One that no longer fits its schema is reported and used. */
-export function Stor_read<Value = any>(schema: Schema, key: string): Value | null {
+export function Stor_read<Value = any>(schema: Schema, key: LocalKey): Value | null {
   let text: string | null = null;
   try {
     text = localStorage.getItem(key);
@@ -26,7 +28,7 @@ export function Stor_read<Value = any>(schema: Schema, key: string): Value | nul
 }
 
 /** Never throws. A full storage keeps the former value. */
-export function Stor_write(schema: Schema, key: string, value: unknown): void {
+export function Stor_write(schema: Schema, key: LocalKey, value: unknown): void {
   try {
     // What replies carry as a Date is stored as text, and only the stored form must fit.
     const text = JSON.stringify(value);
@@ -40,7 +42,7 @@ export function Stor_write(schema: Schema, key: string, value: unknown): void {
   }
 }
 
-export function Stor_remove(key: string): void {
+export function Stor_remove(key: LocalKey): void {
   try {
     localStorage.removeItem(key);
   } catch (error) {

@@ -21,6 +21,7 @@ import type { ScheduledInstance } from "../rows/scheduled-instance.ts";
 import type { Team } from "../rows/team.ts";
 import type { Unit } from "../rows/unit.ts";
 import type { Workflow } from "../rows/workflow.ts";
+import type { mainStores } from "../stored-data.ts";
 import { mainVersions } from "./versions.ts";
 
 let current: Dexie | undefined;
@@ -52,7 +53,7 @@ export function DB_handle(): Dexie {
 
 /** Looks the store up at each call: the database may have been replaced since the last one. */
 const store =
-  <Row, Key>(name: string) =>
+  <Row, Key>(name: keyof typeof mainStores) =>
   (): Table<Row, Key> =>
     DB_handle().table(name);
 
