@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { keptCredentials } from "../../session/kept-credentials.ts";
 import { rememberServer } from "../../session/known-servers.ts";
-import { deviceCompletedData, deviceInProgressData } from "../../storage/device-db/device-db.ts";
+import { deviceCompletedData, deviceInProgressData, uploads } from "../../storage/device-db/device-db.ts";
 import { sendKeptWork } from "./sync-completed-data.ts";
 
 beforeAll(openDatabases);
@@ -32,10 +32,13 @@ test.each([
   expect(await deviceCompletedData().count()).toBe(0);
 });
 
-test("a report that its owner has opened again waits for them", async () => {
+test("a report that its owner has opened again waits for them, with its photos", async () => {
   await keep({ type: "flow-report", value: { id: "round" }, accessToken: "ann's" });
   const report = { type: "flowReport", value: { id: "round", status: "open" } };
   await deviceInProgressData().put({ userId: ann.id, customerId: acme.id, ...report } as any);
+  const photo = { groupId: "round", status: "Uploaded", canBeDeletedWhenDone: false };
+  await uploads().put({ ...photo, fileUploadData: { fileId: "photo", fileSizeInBytes: 1 } } as any, "photo");
   await sendKeptWork();
-  expect([await deviceCompletedData().count(), await deviceInProgressData().count()]).toEqual([0, 1]);
+  const tables = [deviceCompletedData(), deviceInProgressData(), uploads()];
+  expect(await Promise.all(tables.map((table) => table.count()))).toEqual([0, 1, 1]);
 });

@@ -51,7 +51,10 @@ export async function sendKeptWork({ isWanted, send = sendRecord }: Partial<Opti
         if (!accessToken) continue; // it waits for its owner's next sign-in
         await send(record, { accessToken, customer });
         await deviceCompletedData().delete(record.id!);
-        await Uplo_releaseGroups(new QuietClientLogger(), [clientIdOf(record)]);
+        // Those of a shared report go once it is sent: its owner may have it back, and need them.
+        if (record.type !== "flow-report") {
+          await Uplo_releaseGroups(new QuietClientLogger(), [clientIdOf(record)]);
+        }
       } catch (error) {
         simpleError(error); // the record goes again with the next pass
         if (name) waiting.add(name);

@@ -61,7 +61,7 @@ function server(failures: Record<string, Error> = {}) {
     streamAnswers: (id) => note(`answer ${id}`),
     finalizeReport: (id) => note(`finalise ${id}`),
   });
-  return { told, way: { api, features: [], save: async () => {} } };
+  return { told, way: { api, userId: 1, features: [], save: async () => {} } };
 }
 
 const everything = [
@@ -89,4 +89,27 @@ test("a refusal ends a sub-task, or the whole", async () => {
   const { told, way } = server({ "answer repair": refusal, "answer round": refusal });
   await expect(Flow_sendFinishedReport(finishedRound(), way)).rejects.toBe(refusal);
   expect(told).toEqual(["start round", "start repair"]);
+});
+
+test("what colleagues have added to a list is in the report when it is finalised", async () => {
+  const sent: unknown[] = [];
+  const list = (id: string, second: number) => ({
+    id,
+    report: "round",
+    element: "plans",
+    type: "files-select",
+    value: [id],
+    timestamp: new Date(second * 1000),
+    user: 2,
+    oldAnswer: null,
+  });
+  const { api } = runWithFakeServer({
+    getOngoingReportChanges: () => ({ answers: [list("theirs", 1), list("mine", 2)] }),
+    streamAnswers: (_, answers) => void sent.push(...answers),
+    finalizeReport: () => void sent.push("finalised"),
+  });
+  const shared = { uploadState: "pendingFinalisation", collaborators: { invited: [], accepted: [1, 2] } };
+  const tree = { reports: [report("round", shared)], answers: [], posts: [] } as unknown as FinishedTree;
+  await Flow_sendFinishedReport(tree, { api, userId: 1, features: [], save: async () => {} });
+  expect(sent).toMatchObject([{ value: ["theirs", "mine"], oldAnswer: "mine", user: 1 }, "finalised"]);
 });

@@ -7,6 +7,7 @@ import type { Post } from "../../storage/rows/post.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { uploadStateOnceAnswered } from "./life/completion-state.ts";
 import { Rpts_workflowHasRequiredSubject } from "./report-subjects.ts";
+import { hasColleagues, joinedAnswers } from "./sync/join-lists.ts";
 import { parentsFirst } from "./sync/report-order.ts";
 import { toReportStart } from "./sync/report-start.ts";
 import { isToBeFinalised, isToBeStarted, onceFinalised, onceStarted } from "./sync/upload-states.ts";
@@ -17,6 +18,8 @@ export type FinishedTree = { reports: FlowReport[]; answers: FlowAnswer[]; posts
 
 type Way = {
   api: ApiService;
+  /** The report's person, who may have left. */
+  userId: number;
   /** Of the server's customer. */
   features: readonly string[];
   /** Notes how far a row has got: a later try goes on from there. */
@@ -64,11 +67,8 @@ async function start(report: FlowReport, { posts }: FinishedTree, { api, save }:
   await save(report);
 }
 
-async function finish(
-  report: FlowReport,
-  { answers }: FinishedTree,
-  { api, features, save }: Way,
-): Promise<void> {
+async function finish(report: FlowReport, { answers }: FinishedTree, way: Way): Promise<void> {
+  const { api, save } = way;
   const { id, status } = report;
   if (report.uploadState === "pendingCancel") {
     await api.cancelReport(id).catch((error) => {
@@ -82,15 +82,13 @@ async function finish(
   const waiting = answers.filter((answer) => answer.report === id && answer.uploadState === "pendingUpload");
   if (waiting.length > 0) {
     waiting.sort((one, other) => one.timestamp.getTime() - other.timestamp.getTime());
-    await api.streamAnswers(
-      id,
-      waiting.map((answer) => toSentAnswer(answer, features)),
-    );
+    await sendAnswers(id, waiting, way);
     for (const answer of waiting) await save(Object.assign(answer, { uploadState: "uploaded" }));
     report.uploadState = uploadStateOnceAnswered(report, false);
     await save(report);
   }
   if (!isToBeFinalised(report)) return;
+  if (hasColleagues(report)) await joinWithColleaguesLists(id, way);
   try {
     await api.finalizeReport(id);
   } catch (error) {
@@ -98,6 +96,20 @@ async function finish(
   }
   report.uploadState = onceFinalised(report.uploadState);
   await save(report);
+}
+
+/** Once the report is finalised, nobody can add to its lists what colleagues have sent. */
+async function joinWithColleaguesLists(id: string, way: Way): Promise<void> {
+  const everything = await way.api.getOngoingReportChanges(id, new Date(0));
+  const joined = joinedAnswers(everything.answers ?? [], way.userId);
+  if (joined.length > 0) await sendAnswers(id, joined, way);
+}
+
+async function sendAnswers(id: string, answers: FlowAnswer[], { api, features }: Way): Promise<void> {
+  await api.streamAnswers(
+    id,
+    answers.map((answer) => toSentAnswer(answer, features)),
+  );
 }
 
 const isComplete = (error: unknown) =>

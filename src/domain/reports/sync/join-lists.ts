@@ -1,11 +1,17 @@
+import { Util_newId } from "../../../base/util/new-id.ts";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
 import { Flow_sortAnswersNewestFirst } from "../../../engine/answers.ts";
 import { isListAnswer, joinedList, type ListAnswer } from "../../../engine/joined-lists.ts";
+import { User_get } from "../../../session/user.ts";
 import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
-import { createAnswerBase, Flow_hasPendingAnswers } from "../new-answers.ts";
+import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_getReportAnswers } from "../report-answers.ts";
 import { isUnsent } from "./upload-states.ts";
+
+/** Whether others may have added to its lists. */
+export const hasColleagues = ({ collaborators }: FlowReport): boolean =>
+  (collaborators?.accepted.length ?? 0) > 1;
 
 /**
  * A colleague's list of photos, files or sub-tasks does not replace what others have added meanwhile: an answer that
@@ -17,12 +23,25 @@ export async function joinLists(
 ): Promise<FlowAnswer[]> {
   const elements = new Set(newAnswers.filter(isListAnswer).map(({ element }) => element));
   if (elements.size === 0 || !(await takesAnswers(report))) return [];
-  const lists = (await Flow_getReportAnswers(report.id)).filter(isListAnswer);
-  const joined = [...elements].flatMap((element) =>
-    joinedAnswer(lists.filter((answer) => answer.element === element)),
+  const answers = await Flow_getReportAnswers(report.id);
+  const joined = joinedAnswers(
+    answers.filter(({ element }) => elements.has(element)),
+    User_get()!.id,
   );
   await flowAnswers().bulkAdd(joined);
   return joined;
+}
+
+/** For each element whose newest answer lacks something of its list: the one that holds all of it. */
+export function joinedAnswers(answers: readonly FlowAnswer[], user: number): FlowAnswer[] {
+  const lists = answers.filter(isListAnswer);
+  const elements = new Set(lists.map(({ element }) => element));
+  return [...elements].flatMap((element) =>
+    joinedAnswer(
+      lists.filter((answer) => answer.element === element),
+      user,
+    ),
+  );
 }
 
 /** Until the server has finalised the root. A sub-task that is done takes answers, too. */
@@ -33,17 +52,23 @@ async function takesAnswers({ id, status, progenitorClientId }: FlowReport): Pro
   return isUnsent(root, await Flow_hasPendingAnswers(root.id));
 }
 
-function joinedAnswer(answers: ListAnswer[]): FlowAnswer[] {
+function joinedAnswer(answers: ListAnswer[], user: number): FlowAnswer[] {
   const value = joinedList(answers);
   if (!value) return [];
-  const newest = Flow_sortAnswersNewestFirst(answers)[0]!;
-  const { type, report, element, timestamp } = newest;
+  const { id, type, report, element, latitude, longitude, timestamp } =
+    Flow_sortAnswersNewestFirst(answers)[0]!;
   return [
     {
-      ...createAnswerBase(report, { id: element }, newest, []),
+      id: Util_newId(),
+      type,
+      report,
+      element,
+      latitude,
+      longitude,
       // Any later, and it would undo the Done of the section.
       timestamp: new Date(timestamp.getTime() + 1),
-      type,
+      user,
+      oldAnswer: id,
       value,
       uploadState: "pendingUpload",
     } as FlowAnswer,

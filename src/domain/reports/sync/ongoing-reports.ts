@@ -1,11 +1,11 @@
 import { E2E_SyncOngoingReportsStarted } from "../../../base/window-events.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
-import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { Flow_publishReportSynced } from "../report-updates.ts";
 import { cancelOnServer } from "./cancel-on-server.ts";
 import { endFinishedTree } from "./end-finished-tree.ts";
 import { fetchChanges } from "./fetch-changes.ts";
 import { finaliseOnServer } from "./finalise-on-server.ts";
+import { hasColleagues } from "./join-lists.ts";
 import { parentsFirst } from "./report-order.ts";
 import { forEachReport, type SyncRun } from "./run.ts";
 import { sendAnswers } from "./send-answers.ts";
@@ -45,5 +45,3 @@ async function takeColleaguesWork(run: SyncRun, id: string): Promise<void> {
   await fetchChanges(run, id);
   await sendAnswers(run, id);
 }
-
-const hasColleagues = ({ collaborators }: FlowReport) => (collaborators?.accepted.length ?? 0) > 1;

@@ -40,6 +40,7 @@ export async function sendFinishedReport(
   try {
     await Flow_sendFinishedReport(tree, {
       api: ApiService(Serv_createHttpClient(credentials)),
+      userId,
       features,
       save,
     });
