@@ -1,3 +1,5 @@
+import { dataSubscribe } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { readStoredSignIn } from "./stored-sign-in.ts";
 
@@ -7,9 +9,11 @@ import { readStoredSignIn } from "./stored-sign-in.ts";
  */
 export function followSignInsElsewhere(reload = () => location.reload()): void {
   const follow = () => {
-    const isWaiting = ["ready", "logged-out"].includes(Auth_getStatus());
-    if (isWaiting && readStoredSignIn()?.accessToken) reload();
+    if (!["ready", "logged-out"].includes(Auth_getStatus())) return;
+    const token = readStoredSignIn()?.accessToken;
+    if (token && token !== DS_getData().accessToken) reload();
   };
   addEventListener("storage", follow);
+  dataSubscribe(follow); // this tab may learn only now that its session has ended
   follow(); // it may have happened while this tab was starting
 }
