@@ -88,8 +88,8 @@ async function finish(report: FlowReport, { answers }: FinishedTree, way: Way): 
     await save(report);
   }
   if (!isToBeFinalised(report)) return;
-  if (hasColleagues(report)) await joinWithColleaguesLists(id, way);
   try {
+    if (hasColleagues(report)) await joinWithColleaguesLists(id, way);
     await api.finalizeReport(id);
   } catch (error) {
     if (!isComplete(error)) throw error;
