@@ -25,7 +25,7 @@ export async function recogniseAdded(received: readonly ReceivedEvent[]): Promis
   }
 }
 
-const isSamePlan = (one: CalendarEvent, other: CalendarEvent) =>
+export const isSamePlan = (one: CalendarEvent, other: CalendarEvent) =>
   one.location === other.location &&
   one.template === other.template &&
   timeOf(one.createdDate) === timeOf(other.createdDate);

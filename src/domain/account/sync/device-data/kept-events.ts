@@ -1,7 +1,9 @@
 import type { Table } from "dexie";
-import type { Credentials } from "../../../../api/server-methods.ts";
+import { Serv_isRefused } from "../../../../api/refusals.ts";
+import { type Credentials, Serv_send } from "../../../../api/server-methods.ts";
 import { deviceCompletedData, deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
+import { isSamePlan, type ReceivedEvent } from "../../../planner/added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../planner/calendar-calls.ts";
 
 /** Sends what was done to an event. One that was deleted before it was ever sent only goes. */
@@ -24,8 +26,16 @@ export async function Devi_sendCalendarEvent(
 export async function Devi_addCalendarEvent(
   event: CalendarEvent,
   credentials: Credentials,
+  {
+    fetchEvents = requestEvents,
+    addEvent = Cale_addEvent,
+    updateEvent = Cale_updateEvent,
+  }: Partial<Calls> = {},
 ): Promise<CalendarEvent> {
-  const added = await Cale_addEvent(event, credentials);
+  // The server may have taken it without its answer coming through: sent again, the visit would be planned twice.
+  const taken = (await fetchEvents(credentials)).find((other) => isSameVisit(event, other));
+  const added = taken ? { ...event, onlineId: taken.id, meta: {} } : await addEvent(event, credentials);
+  if (taken) await updateEvent(added, credentials); // it may have been changed since
   const tables: Table<{ value: any }>[] = [deviceCompletedData(), deviceInProgressData()];
   await tables[0]!.db.transaction("rw", tables, async () => {
     for (const table of tables) {
@@ -39,6 +49,24 @@ export async function Devi_addCalendarEvent(
   });
   return added;
 }
+
+type Calls = {
+  fetchEvents: typeof requestEvents;
+  addEvent: typeof Cale_addEvent;
+  updateEvent: typeof Cale_updateEvent;
+};
+
+async function requestEvents(credentials: Credentials): Promise<ReceivedEvent[]> {
+  try {
+    return (await Serv_send("v2.calendar.get", {}, credentials)).events;
+  } catch (error) {
+    if (Serv_isRefused(error)) return []; // nobody can tell
+    throw error;
+  }
+}
+
+const isSameVisit = (one: CalendarEvent, other: CalendarEvent) =>
+  isSamePlan(one, other) && new Date(one.startDate).getTime() === new Date(other.startDate).getTime();
 
 /** The record with the event as it now is, if it holds it. Its id was made here: nothing else has the same. */
 function withEvent<Kept extends { value: any }>(record: Kept, event: CalendarEvent): Kept[] {
