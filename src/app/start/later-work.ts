@@ -1,5 +1,6 @@
 import { Util_hour, Util_minute, Util_second } from "../../base/util/time.ts";
 import { Flow_reportsPrune } from "../../domain/reports/prune.ts";
+import { tellOfLateAnswers } from "../../pages/reports/late-answers.tsx";
 import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
 import { Uplo_cleanUp, uploadQueue } from "../../sync/uploads/queue.ts";
@@ -13,6 +14,7 @@ export function startLaterWork(): void {
   void Uplo_resumeDeviceFiles();
   setInterval(() => void Uplo_resumeDeviceFiles(), Util_minute);
 
+  tellOfLateAnswers();
   void Flow_reportsPrune();
   setInterval(() => void Flow_reportsPrune(), Util_hour);
 }

@@ -8,7 +8,7 @@ export type ReportUpdate =
   | { type: "OpenStateChangeUpdate"; reportId: string; openState: FlowReportStatus }
   | { type: "NewAnswersUpdate"; reportId: string; newAnswers: FlowAnswer[] }
   /** The server did not want them: they are gone from the device. */
-  | { type: "AnswersRefused"; reportId: string; answerIds: string[] }
+  | { type: "AnswersRefused"; reportId: string; answers: FlowAnswer[] }
   | { type: "ReportSynced"; reportId: string; parentClientId: string | null };
 
 export const ReportUpdateBus = new EventBus<ReportUpdate>();
@@ -23,8 +23,8 @@ export function Flow_publishNewAnswers(reportId: string, newAnswers: FlowAnswer[
   publish({ type: "NewAnswersUpdate", reportId, newAnswers });
 }
 
-export function Flow_publishRefusedAnswers(reportId: string, answerIds: string[]): void {
-  publish({ type: "AnswersRefused", reportId, answerIds });
+export function Flow_publishRefusedAnswers(reportId: string, answers: FlowAnswer[]): void {
+  publish({ type: "AnswersRefused", reportId, answers });
 }
 
 export function Flow_publishReportSynced(reportId: string, parentClientId: string | null): void {

@@ -15,13 +15,11 @@ export const hasColleagues = ({ collaborators }: FlowReport): boolean =>
 
 /**
  * A colleague's list of photos, files or sub-tasks does not replace what others have added meanwhile: an answer that
- * holds all of it does. For the transaction that stores the colleague's answers. Gives the answers that it adds.
+ * holds all of it does. For the transaction that stores what the server tells. That may be the person's own answer, given
+ * before the page knew of the colleague's. Gives the answers that it adds.
  */
-export async function joinLists(
-  report: FlowReport,
-  newAnswers: readonly FlowAnswer[],
-): Promise<FlowAnswer[]> {
-  const elements = new Set(newAnswers.filter(isListAnswer).map(({ element }) => element));
+export async function joinLists(report: FlowReport, told: readonly FlowAnswer[]): Promise<FlowAnswer[]> {
+  const elements = new Set(told.filter(isListAnswer).map(({ element }) => element));
   if (elements.size === 0 || !(await takesAnswers(report))) return [];
   const answers = await Flow_getReportAnswers(report.id);
   const joined = joinedAnswers(

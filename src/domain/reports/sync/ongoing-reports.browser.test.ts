@@ -107,7 +107,10 @@ test("refused answers leave the device and the open page, and a report that wait
   const run = runWithFakeServer({ streamAnswers: refuse("Report validation failed") });
   await syncOngoingReports(run);
   expect(await flowAnswers().count()).toBe(0);
-  expect(updates).toContainEqual({ type: "AnswersRefused", reportId: "report", answerIds: ["a@1"] });
+  expect(updates).toMatchObject([
+    { type: "AnswersRefused", reportId: "report", answers: [{ id: "a@1" }] },
+    {},
+  ]);
   expect(run.requests).toContain("finalizeReport");
 });
 
@@ -262,6 +265,20 @@ test.each([
   if (state === "completed") return;
   const timestamp = new Date(theirs.timestamp.getTime() + 1);
   expect(newest).toMatchObject({ ...waits, timestamp, oldAnswer: theirs.id, report: "report", user: ann.id });
+});
+
+test("a file that was added before the page knew of a colleague's takes the place of none", async () => {
+  await flowReports().put(report());
+  const mine = answer("plans", "files-select", ["mine", "more"], 3, { ...waits, oldAnswer: "plans@1" });
+  await flowAnswers().bulkPut([
+    answer("plans", "files-select", ["mine"], 1),
+    answer("plans", "files-select", ["theirs"], 2),
+    mine,
+  ]);
+  const getOngoingReportChanges = () => ({ syncTime: start, answers: [mine] });
+  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges }));
+  const newest = (await flowAnswers().toCollection().sortBy("timestamp")).at(-1)!;
+  expect(newest.value).toEqual(["mine", "theirs", "more"]);
 });
 
 test("what a colleague has added before the end is in the report when it is finalised", async () => {

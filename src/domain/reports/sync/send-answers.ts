@@ -21,7 +21,7 @@ export async function sendAnswers(run: SyncRun, id: string): Promise<void> {
     await (isRefused ? sent.delete() : sent.modify({ uploadState: "uploaded" }));
     await noteAnswersSent(id);
   });
-  if (isRefused) Flow_publishRefusedAnswers(id, ids);
+  if (isRefused) Flow_publishRefusedAnswers(id, waiting);
 }
 
 /** For the transaction in which answers stop waiting: a completed report may have waited for that. */

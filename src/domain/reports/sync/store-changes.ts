@@ -44,7 +44,7 @@ export async function storeChanges(
   if (reportStatusId !== before.reportStatusId) await Post_setReportPostStatus(id, reportStatusId);
   const ended = hasNewStatus ? await endSubTasks(after, now) : [];
   // Last: an answer that waits would have kept the report from following the server.
-  const joined = await joinLists(after, newAnswers);
+  const joined = await joinLists(after, changes.answers ?? []);
   return { before, after, ended, newAnswers: [...newAnswers, ...joined] };
 }
 

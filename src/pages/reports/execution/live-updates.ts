@@ -27,7 +27,7 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
       refreshFilesMetaData(execution, update.newAnswers);
       break;
     case "AnswersRefused":
-      if (isOwn) void dropRefused(execution, update.answerIds);
+      if (isOwn) void dropRefused(execution, update.answers);
       break;
     case "ReportSynced":
       // What the server knows of a file may come later than the answer that names it.
@@ -43,7 +43,8 @@ function withNewAnswers(answers: FlowAnswer[], newAnswers: FlowAnswer[]): FlowAn
 }
 
 /** The answers that the refused ones had replaced count again: those of this visit are only in the storage. */
-async function dropRefused({ store, services }: Execution, refusedIds: string[]): Promise<void> {
+async function dropRefused({ store, services }: Execution, refused: FlowAnswer[]): Promise<void> {
+  const refusedIds = refused.map(({ id }) => id);
   try {
     const stored = await services.fetchAnswers();
     store.loads.answers.update((answers) => {

@@ -104,7 +104,7 @@ test("an answer that the server refused gives way to the one before it, and not 
       end = resolve;
     });
   const sail = give("sail", "on its way");
-  publish({ type: "AnswersRefused", reportId: "report", answerIds: [refused.id] });
+  publish({ type: "AnswersRefused", reportId: "report", answers: [refused] });
   await vi.waitFor(() => expect(current().map(({ value }) => value)).toEqual(["sent", "on its way"]));
   end();
   await sail;

@@ -1,0 +1,48 @@
+import { beforeAll, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { RootContext } from "../../app-core/base-component.tsx";
+import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
+import { QuietClientLogger } from "../../base/log/logger.ts";
+import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
+import { Flow_saveReport } from "../../domain/reports/create-report.ts";
+import { Flow_publishRefusedAnswers, Flow_publishReportSynced } from "../../domain/reports/report-updates.ts";
+import { openDeviceWithRound, round } from "../../domain/reports/test-reports.ts";
+import { answer } from "../../engine/test-flow.ts";
+import { hashHistory } from "../../router/history.ts";
+import { flowReports } from "../../storage/main-db/main-db.ts";
+import { tellOfLateAnswers } from "./late-answers.tsx";
+
+beforeAll(openDeviceWithRound);
+
+test("who is elsewhere reads which reports took their last answers no more, one after the other", async () => {
+  const data = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {}, operations: {} as any };
+  await render(
+    <RootContext value={data}>
+      <UI_DialogHost />
+    </RootContext>,
+  );
+  tellOfLateAnswers();
+  const photo = answer("photos", "extensible-files", [{ type: "PhotoFile", photo: "a" }]);
+  const done = answer("root", "section", "completed");
+  /** A sync finds that somebody else has ended the report. */
+  const refuse = async (status: "completed" | "cancelled", refused = [done, photo], isShown = false) => {
+    const id = await Flow_saveReport(new QuietClientLogger(), 5, round);
+    await flowReports().update(id, { status });
+    hashHistory.push(isShown ? `/flow/execute/${id}?sectionId=deck` : "/todo");
+    Flow_publishRefusedAnswers(id, refused);
+    Flow_publishReportSynced(id, null);
+  };
+  await refuse("completed", undefined, true);
+  await refuse("completed", [done]);
+  await refuse("completed");
+  const dialog = page.getByRole("dialog", { name: "Morning round" });
+  await expect.element(dialog).toBeVisible();
+  await refuse("cancelled");
+  for (const text of ["marked as complete by another user", "cancelled by another user"]) {
+    await expect.element(dialog).toHaveTextContent(text);
+    await page.getByRole("button", { name: "Ok" }).click();
+  }
+  await expect.element(dialog).not.toBeInTheDocument();
+});
