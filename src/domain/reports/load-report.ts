@@ -1,4 +1,5 @@
 import type { Logger } from "../../base/log/logger.ts";
+import { Util_filterAsync } from "../../base/util/async.ts";
 import { Util_msBetween } from "../../base/util/dates.ts";
 import { Flow_filesSelectIds } from "../../engine/answer-files.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
@@ -59,8 +60,8 @@ export async function Flow_getFullReport(logger: Logger, reportId: string): Prom
 
   logger.log("deriving summary", { reportClientId: reportId });
   // By their rows: one that cannot be loaded here is still open.
-  const open = new Set(subTasks.flatMap(({ id, status }) => (status === "open" ? id : [])));
-  const isOpen = (id: string) => open.has(id);
+  const open = await Util_filterAsync((row: FlowReport) => isOpenSubTask(logger, row))(subTasks);
+  const isOpen = (subTaskId: string) => open.some(({ id }) => id === subTaskId);
   const flowSummary = Flow_sectionSummary(workflow.flow, flowAnswers, startDate, subjectUnitData, isOpen);
   const title = Flow_reportTitle(workflow.flow, flowSummary);
   logger.log("fetched full report", { reportClientId: reportId });
@@ -70,6 +71,14 @@ export async function Flow_getFullReport(logger: Logger, reportId: string): Prom
 /** One that cannot be loaded is reported, and hides no other. */
 export function loadFullReports(logger: Logger, rows: FlowReport[]): Promise<FullFlowReport[]> {
   return loadable(logger, rows, ({ id }) => Flow_getFullReport(logger, id));
+}
+
+/** Also one that is done, while something below it is open again: the finished report would come without that. */
+export async function isOpenSubTask(logger: Logger, { id, status }: FlowReport): Promise<boolean> {
+  if (status !== "completed") return status === "open";
+  if (Flow_subTaskIdsOfAnswers(await Flow_getReportAnswers(id)).length === 0) return false;
+  const report = await Flow_getFullReport(logger, id).catch(() => null);
+  return !!report?.flowSummary.validationFailures.some(({ reason }) => reason === "incompleteSubtask");
 }
 
 async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowReport> {

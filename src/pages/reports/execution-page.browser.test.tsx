@@ -329,6 +329,27 @@ test("a sub-task whose workflow is missing does not keep its parent from opening
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
 });
 
+test("a report is not finished while something is open below its sub-task", async () => {
+  const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
+  const id = await startReport(section("root", [step("only", [repairs])]));
+  const parent = (await flowReports().get(id))!;
+  const below = { ...parent, progenitorClientId: id };
+  await flowReports().bulkPut([
+    { ...below, id: "repair", parentClientId: id },
+    { ...below, id: "part", parentClientId: "repair" },
+  ]);
+  await giveAnswer(id, "repairs", "reports", ["repair"]);
+  await giveAnswer("repair", "repairs", "reports", ["part"]);
+  await giveAnswer("repair", "root", "section", "completed");
+  await flowReports().update("repair", { status: "completed" });
+  hashHistory.replace("/");
+  await expect.element(done).not.toBeInTheDocument();
+  hashHistory.replace(`/flow/execute/${id}`);
+  await expect.element(done).toBeEnabled();
+  await done.click();
+  await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
+});
+
 test("a report that nobody knows is not found, and To-do does not lead there again", async () => {
   await startReport(section("root", []));
   hashHistory.push("/flow/execute/unknown");

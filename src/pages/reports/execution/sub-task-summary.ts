@@ -1,6 +1,6 @@
 import type { SubTaskSummary } from "../../../app-core/flow/widget-contract.ts";
 import type { Logger } from "../../../base/log/logger.ts";
-import { Flow_loadReport } from "../../../domain/reports/load-report.ts";
+import { Flow_loadReport, isOpenSubTask } from "../../../domain/reports/load-report.ts";
 import type { LoadedFlowReport } from "../../../domain/reports/report-records.ts";
 import { WF_getWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
@@ -13,7 +13,8 @@ export async function fetchSubTask(logger: Logger, reportId: string): Promise<Su
   if (!stored) return null;
   try {
     const report = await Flow_loadReport(logger, reportId);
-    return report && summaryOf(report);
+    if (!report) return null;
+    return { ...summaryOf(report), ...((await isOpenSubTask(logger, stored)) && { status: "open" }) };
   } catch {
     const newest = await WF_getWorkflow(logger, stored.workflow.id, { includeDeleted: true });
     return summaryOf({ ...stored, workflow: newest ?? stored.workflow });
