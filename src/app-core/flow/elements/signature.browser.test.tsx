@@ -102,7 +102,7 @@ test("while a signature is saved nothing can be tapped; when that fails it stays
   expect([saveBlob.mock.calls.length, written]).toEqual([1, []]);
 });
 
-test("a signature that nobody confirmed is kept once, by Done or when it is left", async () => {
+test("a signature that nobody confirmed is kept once, by Done or when it is left, and replaces none", async () => {
   const held = new Map<string, () => Promise<boolean>>();
   const unwritten = {
     hold: (id: string, write: () => Promise<boolean>) => void held.set(id, write),
@@ -110,7 +110,7 @@ test("a signature that nobody confirmed is kept once, by Done or when it is left
   };
   const first = await show({ unwritten });
   sign(first.pad());
-  expect(await held.get("signature")!()).toBe(true);
+  for (const _ of ["unsigned", "signed by now"]) expect(await held.get("signature")!()).toBe(true);
   await first.unmount();
   const second = await show({ unwritten });
   sign(second.pad());

@@ -35,12 +35,13 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
     saving.current ??= save();
     return saving.current;
   };
+  /** A signature that a colleague has given meanwhile stands. */
+  const keep = async () => (!saving.current && latest.current.currentValue() !== null) || confirm();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the pad goes
   useEffect(
     () => () => {
-      const isSigned = saving.current || latest.current.currentValue() !== null;
-      if (isLeftDrawn.current && !isSigned) void confirm();
+      if (isLeftDrawn.current) void keep();
     },
     [],
   );
@@ -53,7 +54,7 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
       const { unwritten, elementId } = latest.current;
       setIsDrawn(isDrawn);
       isLeftDrawn.current = isDrawn;
-      if (isDrawn) unwritten.hold(elementId, confirm);
+      if (isDrawn) unwritten.hold(elementId, keep);
       else unwritten.drop(elementId);
     },
   };
