@@ -9,7 +9,11 @@ import {
   IDB_unitListsWrite,
   IDB_unitsWrite,
 } from "../../storage/legacy-db/repositories.ts";
-import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import {
+  Rpts_openReportDelete,
+  Rpts_openReportRead,
+  Rpts_openReportWrite,
+} from "../../storage/main-db/open-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
 import { PF_currentTrail, ReportState } from "./report-state.ts";
 import { Rpts_reportStatusLatest } from "./report-statuses.ts";
@@ -126,4 +130,14 @@ test("a tick that is taken back takes its report status with it", async () => {
   await startAgain();
   expect((await stored()).workflow.activities[0]!.checked).toBe(false);
   expect(await Rpts_reportStatusLatest([step])).toBeNull();
+});
+
+test("a tab whose visit has ended in another one goes on with what is open, and does not finish that", async () => {
+  await startVisit([{ id: step, type: "send" }]);
+  await Rpts_openReportWrite({ ...(await stored()), clientId: "begun elsewhere" });
+  expect(await startAgain()).toBe(false);
+  expect(await stored()).toMatchObject({ clientId: ActivityStore.getVisitId() });
+  await Rpts_openReportDelete();
+  expect(await startAgain()).toBe(false);
+  expect(ActivityStore.hasCurrentActivity()).toBe(false);
 });

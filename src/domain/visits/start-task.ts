@@ -2,6 +2,7 @@ import type { Bus } from "../../base/bus.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_taskQueue } from "../../base/util/async.ts";
 import { fromHere, type GoOn } from "../../router/from-here.ts";
+import { Rout_replaceWithHome } from "../../router/home.ts";
 import { Rout_toActivityAddNote, Rout_toFlowActivity } from "../../router/routes/activity.ts";
 import type { ActionType, Activity } from "../../storage/rows/workflow.ts";
 import { Acti_startFormTask } from "./forms/start-form-task.ts";
@@ -12,6 +13,7 @@ import { beginUnitFormStep } from "./open-step/unit-form-step.ts";
 import { Acti_sendReport } from "./send-report.ts";
 import { Acti_beginStep } from "./steps.ts";
 import { inTurn as inReportTurn } from "./unit-report/turns.ts";
+import { Acti_followOpenVisit } from "./visit.ts";
 import { ActivityStore } from "./visit-store.ts";
 
 /** Steps share the state of the report pages, and what is sent includes the tick just before. */
@@ -23,6 +25,10 @@ export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
   const goOn = fromHere();
   return inTurn(async () => {
     await inReportTurn(() => {}); // the last taps on the page before are still about its report
+    if (!(await Acti_followOpenVisit())) {
+      if (!ActivityStore.hasCurrentActivity()) void Rout_replaceWithHome();
+      return false;
+    }
     await Acti_beginStep(activity);
     const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
     if (step?.type === "send") return Acti_sendReport(bus);

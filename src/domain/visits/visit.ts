@@ -53,6 +53,25 @@ export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "disp
   showSteps(visit);
 }
 
+/**
+ * Another tab may have ended the visit on show, or begun one: from now on this tab goes on with what is open, if
+ * anything is. Gives whether it did so already.
+ */
+export async function Acti_followOpenVisit(): Promise<boolean> {
+  await Acti_visitRestored;
+  const shown = ActivityStore.getVisitId();
+  const visit = await Rpts_openReportRead();
+  if (visit?.clientId === shown || ActivityStore.getVisitId() !== shown) return true;
+  if (visit) Acti_showVisit(visit);
+  else forgetShownVisit();
+  return false;
+}
+
+function forgetShownVisit(): void {
+  Acti_dispatch({ actionType: "CANCEL_REPORT" });
+  store.dispatch({ type: "activity_CANCEL_REPORT" });
+}
+
 function showSteps({ actionTypes, workflow }: OpenReport): void {
   Acti_dispatch({ actionType: "SET_ACTION_TYPES", data: actionTypes });
   Acti_dispatch({ actionType: "SET_ACTIVITY", data: workflow }); // the one that the pages hear
@@ -80,8 +99,7 @@ export async function Acti_cancelCurrentActivity(visitId?: string): Promise<void
   await Rpts_openReportDelete(visitId);
   const shown = ActivityStore.getVisitId();
   if (visitId && shown && shown !== visitId) return;
-  Acti_dispatch({ actionType: "CANCEL_REPORT" });
-  store.dispatch({ type: "activity_CANCEL_REPORT" });
+  forgetShownVisit();
   await Acti_deleteStepResults();
 }
 

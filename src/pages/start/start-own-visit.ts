@@ -3,7 +3,7 @@ import type { Logger } from "../../base/log/logger.ts";
 import { Cale_addLocalEvent } from "../../domain/planner/calendar-events.ts";
 import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instances.ts";
 import { Acti_startActivity } from "../../domain/visits/start-visit.ts";
-import { Acti_cancelCurrentActivity, Acti_visitRestored } from "../../domain/visits/visit.ts";
+import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { IDB_locationKeysReadAll, IDB_locationRead } from "../../storage/legacy-db/repositories.ts";
@@ -11,8 +11,8 @@ import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
 const collaborators = {
-  /** After a restart the open visit comes beside the first page. */
-  isReady: () => Acti_visitRestored,
+  /** After a restart the open visit comes beside the first page, and another tab may have begun one. */
+  isReady: Acti_followOpenVisit as () => Promise<unknown>,
   visitLocation: WF_visitLocation,
   visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
   confirmOverride: Rpts_confirmOverrideOpenReport,

@@ -5,7 +5,7 @@ import { Loca_dispatch } from "../../../domain/locations/location-store.ts";
 import { Loca_clearSelectedEvent } from "../../../domain/locations/select-location.ts";
 import { Acti_returnToActivity } from "../../../domain/visits/return-to-visit.ts";
 import { Acti_startActivity } from "../../../domain/visits/start-visit.ts";
-import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
+import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
@@ -36,6 +36,7 @@ export async function Loca_startOrConfirm(
   location: Location,
   getEventId: () => Promise<CalendarEvent["id"]>,
 ): Promise<void> {
+  await Acti_followOpenVisit();
   if (isVisitOpenAt(location)) return Acti_returnToActivity();
   if (ActivityStore.hasCurrentActivity()) {
     if (!(await confirmLoss())) return;
