@@ -22,6 +22,12 @@ async function backCloses(open: Locator): Promise<void> {
   expect(page.url()).toBe(address);
 }
 
+/** What was done on the page counts only once it is confirmed: Back asks before that is lost. */
+async function backAsks(page: Page): Promise<void> {
+  await page.evaluate(() => history.back());
+  await backCloses(dialog(page));
+}
+
 async function enter(page: Page, seed: Parameters<typeof signIn>[1], name: string): Promise<void> {
   await signIn(page, seed, name);
   await waitForStart(page);
@@ -87,7 +93,14 @@ test("Back on the pages of posts and actions closes sheets and lists, and what w
   await description.fill("Oil the gate");
   await page.getByRole("combobox").first().fill("Dock");
   await backCloses(page.getByRole("option", { name: "Dock" }));
+  await backAsks(page);
   await expect(description).toHaveValue("Oil the gate");
+
+  await openPath(page, "/post/text/new?procedure=1");
+  const post = page.getByRole("textbox");
+  await post.fill("The gate is stuck");
+  await backAsks(page);
+  await expect(post).toHaveValue("The gate is stuck");
 
   await openPath(page, `/post/${crackedFender.post}`);
   await page.getByRole("combobox").click();
@@ -138,5 +151,6 @@ test("Back from the camera of a visit leads to the photos taken so far", async (
   await expect(photo).toBeVisible();
   await tap(page, "Take Picture");
   await backCloses(button(page, "Take photo"));
+  await backAsks(page);
   await expect(photo).toBeVisible();
 });

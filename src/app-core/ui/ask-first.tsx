@@ -1,3 +1,4 @@
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { FlatButton } from "../controls/button.tsx";
 import { UI_closeDialog, UI_openDialog } from "./dialog.tsx";
@@ -8,9 +9,11 @@ export function askFirst(question: string, act: () => void): void {
     UI_closeDialog();
     act();
   };
-  const label = I18N_translate("common.confirm");
-  UI_openDialog(
-    { actions: <FlatButton primary keyboardFocused label={label} onClick={confirm} /> },
-    question,
+  const actions = (
+    <>
+      <FlatButton label={I18N_pickCurrent({ enGB: "Cancel" })} onClick={UI_closeDialog} />
+      <FlatButton primary keyboardFocused label={I18N_translate("common.confirm")} onClick={confirm} />
+    </>
   );
+  UI_openDialog({ actions }, question);
 }

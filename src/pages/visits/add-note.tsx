@@ -5,6 +5,7 @@ import { Dialog } from "../../app-core/controls/dialog.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
+import { useUnsaved } from "../../app-core/ui/use-unsaved.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import "./visit.css";
 
@@ -22,6 +23,7 @@ type Props = {
 export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
   const [text, setText] = useState(value);
   const [isWarning, setIsWarning] = useState(false);
+  const leave = useUnsaved(text !== "" && text !== value, () => onBack(text));
   const closeWarning = () => setIsWarning(false);
   return (
     <div className="Acti_AddNote">
@@ -32,7 +34,7 @@ export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, on
             {header}
             <UI_DetailTopBar
               title={title}
-              onBack={() => onBack(text)}
+              onBack={leave}
               onConfirm={() => (text || mayBeEmpty ? onSubmit(text) : setIsWarning(true))}
             />
           </>

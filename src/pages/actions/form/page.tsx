@@ -1,3 +1,4 @@
+import { useState } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { AppCore__page__TopBar } from "../../../app-core/page/top-bar.tsx";
@@ -7,6 +8,7 @@ import { AppCore__ui__GoOn } from "../../../app-core/ui/go-on.tsx";
 import { Todo_LightningIcon } from "../../../app-core/ui/lightning-icon.tsx";
 import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import { useUnsaved } from "../../../app-core/ui/use-unsaved.ts";
 import type { ProcedureWorkflowPair } from "../../../domain/workflows/procedure-workflows.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Rout_toNotFound } from "../../../router/navigate.ts";
@@ -34,10 +36,12 @@ export function AppCore__action__ActionFormPage(props: Props) {
   const action = PromiseState_useOnMount<ActionFormValues | null>(deps, fetchAction);
   const saving = PromiseState_useState<unknown>(deps);
   const { status } = saving.getState();
+  const [isChanged, setChanged] = useState(false);
+  const leave = useUnsaved(isChanged && ["not-triggered", "rejected"].includes(status), onBack);
 
   const title = I18N_pick(deps.language, { enGB: "Action" });
   const header = (
-    <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarBackButton onClick={onBack} />}>
+    <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarBackButton onClick={leave} />}>
       <div className="AppCore__action__ActionFormPage__title">
         <Todo_LightningIcon />
         <AppCore__page__TopBarTitle deps={deps} header={title} />
@@ -55,7 +59,11 @@ export function AppCore__action__ActionFormPage(props: Props) {
             {...props}
             values={values}
             hasFailed={status === "rejected"}
-            onChange={(changes) => void action.update((known) => known && { ...known, ...changes })}
+            onBack={leave}
+            onChange={(changes) => {
+              setChanged(true);
+              void action.update((known) => known && { ...known, ...changes });
+            }}
             onDone={() => void saving.trigger(() => onDone(values)).catch(() => {})}
           />
         );

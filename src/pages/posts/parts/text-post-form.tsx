@@ -3,6 +3,7 @@ import { classNames } from "../../../app-core/class-names.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import { useUnsaved } from "../../../app-core/ui/use-unsaved.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { Post_targetName } from "../../../domain/posts/target.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
@@ -25,6 +26,7 @@ export function Post_TextPostForm({ target, initialText, onSubmit }: Props) {
   const [submitStatus, setSubmitStatus] = useState<"ready" | "submitting" | "failed">("ready");
   const isSubmitting = submitStatus === "submitting";
   const canSubmit = !isSubmitting && text !== "";
+  useUnsaved(canSubmit && text !== initialText);
   const submit = async () => {
     setSubmitStatus("submitting");
     try {

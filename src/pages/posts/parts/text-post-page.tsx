@@ -11,19 +11,23 @@ import { Post_sync } from "../../../domain/posts/sync.ts";
 import { I18N_inCapitals } from "../../../i18n/capitals.ts";
 import { Rout_back } from "../../../router/navigate.ts";
 import { Rout_replacePost } from "../../../router/routes/post.ts";
+import { closeTopLayer } from "../../../shared/layers.ts";
 import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
 
 const longestSyncWait = 1500;
+
+/** A text that is not saved asks first. */
+const leave = () => void (closeTopLayer() || Rout_back());
 
 /** The frame of the pages on which a text is written. */
 export function TextPostPage({ title, children }: { title: string; children: ReactNode }) {
   const deps = Base_commonDeps();
   const header = Cust_isSingleLocationMode() ? (
-    <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarCloseButton onClick={Rout_back} />}>
+    <AppCore__page__TopBar deps={deps} leftButton={<AppCore__page__TopBarCloseButton onClick={leave} />}>
       <AppCore__page__TopBarTitle deps={deps} header={I18N_inCapitals(title)} />
     </AppCore__page__TopBar>
   ) : (
-    <Navi_DefaultTopBar title={title} leftButton={<UI_BackButton />} />
+    <Navi_DefaultTopBar title={title} leftButton={<UI_BackButton onBack={leave} />} />
   );
   return (
     <AppCore__page__Page deps={deps} header={header} hideFooter>

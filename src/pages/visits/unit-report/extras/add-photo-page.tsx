@@ -3,6 +3,7 @@ import { Base_commonDeps } from "../../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../../app-core/page/page.tsx";
 import { UI_DetailTopBar } from "../../../../app-core/ui/detail-top-bar.tsx";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
+import { useUnsaved } from "../../../../app-core/ui/use-unsaved.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { err } from "../../../../base/log/crash-report.ts";
 import { Gami_awardImage } from "../../../../domain/points/awards.ts";
@@ -33,8 +34,9 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
       goOn(Rout_back);
     }),
   );
+  const leave = useUnsaved(isGallery && String(fileIds) !== String(before));
   // From the camera back to the photos: they are not confirmed yet.
-  const goBack = () => (view === "camera" && fileIds.length > 0 ? setView("gallery") : Rout_back());
+  const goBack = () => (view === "camera" && fileIds.length > 0 ? setView("gallery") : leave());
   return (
     <AppCore__page__Page
       deps={Base_commonDeps()}
