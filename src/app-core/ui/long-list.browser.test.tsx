@@ -15,10 +15,11 @@ test("rows come as the list is scrolled towards them, and what stands below it c
     </div>,
   );
   const items = page.getByRole("listitem");
-  expect(items.elements()).toHaveLength(30);
+  const screenful = Math.ceil(innerHeight / 50);
+  expect(items.elements()).toHaveLength(screenful);
   const list = container.firstElementChild!;
   list.scrollTo(0, 2500);
-  await expect.poll(() => items.elements().length).toBe(60);
+  await expect.poll(() => items.elements().length).toBe(screenful + 30);
   expect(list.textContent).not.toContain("The end");
   await expect
     .poll(() => {

@@ -2,6 +2,10 @@ import { type ReactElement, type ReactNode, useEffect, useRef, useState } from "
 import { whenNear } from "./when-near.ts";
 
 const portion = 30;
+const lowestRow = 50;
+
+/** As many rows as may come into view: the tap that opens a list waits for no others. */
+const screenful = () => Math.ceil(innerHeight / lowestRow);
 
 type Props = {
   /** Each draws a list item. */
@@ -15,7 +19,7 @@ type Props = {
 
 /** Shows the first rows at once, however many follow: those come as the page is scrolled towards them. */
 export function UI_LongList({ rows, after, first = 0, className }: Props) {
-  const [shown, setShown] = useState(Math.max(first, portion));
+  const [shown, setShown] = useState(() => Math.max(first, screenful()));
   const end = useRef<HTMLLIElement>(null);
   const hasMore = shown < rows.length;
   useEffect(() => {

@@ -9,7 +9,7 @@ export type ScheduledWork = {
   scheduledInstance: ScheduledInstanceView;
   workflow: Workflow;
   procedure: Procedure;
-  /** What it can be about, if its workflow asks for that. */
+  /** What it can be about, if its workflow asks for that and the work does not say. */
   possibleUnitSubjects: SubjectCandidates | null;
 };
 
@@ -26,10 +26,10 @@ export async function loadScheduledWork(
   if (!loaded) return null;
   const scheduledInstance = loaded.oncePer === "oncePerTeam" ? forTeam(loaded, teamId) : loaded;
   if (scheduledInstance.remainingOccurences <= 0) return null;
-  const { workflow, procedure } = scheduledInstance;
+  const { workflow, procedure, subjectUnit } = scheduledInstance;
   if (!workflow) throw new Error("The scheduled work has no workflow");
   if (!procedure) throw new Error("The scheduled work has no procedure");
-  const possibleUnitSubjects = await Rpts_fetchWorkflowSubjectUnits(workflow);
+  const possibleUnitSubjects = subjectUnit ? null : await Rpts_fetchWorkflowSubjectUnits(workflow);
   return { scheduledInstance, workflow, procedure, possibleUnitSubjects };
 }
 

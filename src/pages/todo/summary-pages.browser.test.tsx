@@ -6,6 +6,7 @@ import { ann } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
 import { openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
+import { loadScheduledWork } from "../../domain/todo/scheduled-work.ts";
 import type { SyncFlowWorkflow } from "../../domain/workflows/flow-workflow.ts";
 import { section } from "../../engine/test-flow.ts";
 import { Rout_consumeBackAction } from "../../router/back-action.ts";
@@ -101,6 +102,7 @@ test("scheduled work starts for its team, about its unit, once", async () => {
   await showScheduled({ teamId: "8" });
   await expect.element(button("Start task")).toBeVisible();
   await expect.element(page.getByText("Select an option")).not.toBeInTheDocument();
+  expect(await loadScheduledWork(logger, "5", 8)).toMatchObject({ possibleUnitSubjects: null }); // there may be thousands
   const start = button("Start task").element() as HTMLElement;
   start.click();
   start.click();

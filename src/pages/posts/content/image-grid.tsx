@@ -36,7 +36,7 @@ export function Post_ImageGrid({ posts, maxRows = Number.POSITIVE_INFINITY, rout
       ));
       return (
         <div className="Post_ImageGrid" style={{ "--columns": columns } as object}>
-          <UI_LongList rows={[...cells, ...fillers]} />
+          <UI_LongList rows={[...cells, ...fillers]} first={30} />
         </div>
       );
     },
