@@ -1,11 +1,14 @@
 import { Component, createContext, type ReactNode } from "react";
+import type { Bus } from "../base/bus.ts";
 import type { AppData } from "../base/store/app-data.ts";
 import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { Util_shallowEqual } from "../base/util/equality.ts";
 import { applyState, whenGone } from "./apply-state.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
-import type { Operations } from "./operations.ts";
+
+/** Only the start-up knows the bus. */
+type Operations = { getBus(): Bus };
 
 /** What the root screen hands to every base component. Its value never changes while the app runs. */
 export type RootContext = {
@@ -13,7 +16,6 @@ export type RootContext = {
   data: AppData;
   dataSubscribe(onChange: () => void): void;
   dataUnsubscribe(onChange: () => void): void;
-  /** Named operations of the shell, for screens that do not import them. */
   operations: Operations;
   theme: ControlsTheme;
 };

@@ -18,7 +18,6 @@ import { Rout_preloadPages } from "../../pages/frame/preload.ts";
 import type { LegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { App_acceptPrivacyPolicy, App_declinePrivacyPolicy } from "./consent.ts";
 import { loadEnded } from "./milestones.ts";
-import { App_buildOperations } from "./operations.ts";
 import "../../css/root.css";
 
 export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: ReactNode): void {
@@ -26,7 +25,7 @@ export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: React
     data: DS_getData(),
     dataSubscribe,
     dataUnsubscribe,
-    operations: App_buildOperations(bus),
+    operations: { getBus: () => bus },
     theme: controlsTheme,
   };
   const accept = () => void App_acceptPrivacyPolicy(bus, lists);

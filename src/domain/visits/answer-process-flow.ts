@@ -1,6 +1,7 @@
-import { IDB_processFlowRead, IDB_taskReportRead } from "../../storage/legacy-db/repositories.ts";
+import { IDB_taskReportRead } from "../../storage/legacy-db/repositories.ts";
 import type { ProcessFlowAnswer } from "../../storage/rows/process-flow.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
+import { openQuestions } from "./open-step/open-questions.ts";
 import { Rpts_selectStore } from "./open-step/select-location.ts";
 import { PF_showPosition, ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { Rpts_selectAnswer } from "./unit-report/select-answer.ts";
@@ -8,14 +9,10 @@ import { ActivityStore } from "./visit-store.ts";
 
 /** Gives what a step itself says to the first question of its process flow, if there is one to answer. */
 export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAnswer): Promise<void> {
-  const flowId = step.options?.processFlow;
-  if (flowId == null) return;
+  if (step.options?.processFlow == null) return;
   await Rpts_loadCaches();
-  const flow = await IDB_processFlowRead(flowId);
-  ReportState.processFlow.set(flow);
-  ReportState.actionType.set(step);
-  ReportState.processFlowType.set("location");
-  const [first] = flow?.questions ?? [];
+  await openQuestions(step, "location");
+  const [first] = ReportState.processFlow.get()?.questions ?? [];
   const saved = (await IDB_taskReportRead(step.id))?.report;
   const isAnswered = saved?.type === "location-issue" && saved.processFlow[0]?.question === first?.id;
   await Rpts_selectStore(ActivityStore.getSelectedStore()!.id, isAnswered ? saved : undefined);

@@ -9,11 +9,13 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { createLocation } from "../../domain/locations/create-location.ts";
+import { Loca_getLocalAddress } from "../../domain/locations/local-address.ts";
 import { Loca_dispatch, type LocationAddress } from "../../domain/locations/location-store.ts";
 import { Gami_awardNewLocation } from "../../domain/points/awards.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_replaceTimeline } from "../../router/routes/location.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
+import { Sync_sync } from "../../sync/ask.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { Loca_AddressForm } from "./parts/address-form.tsx";
 import "./add-location.css";
@@ -21,7 +23,9 @@ import "./add-location.css";
 type Props = {
   address: LocationAddress;
   focusLists: FocusList[];
+  findAddress?: typeof Loca_getLocalAddress;
   create?: typeof createLocation;
+  sync?: typeof Sync_sync;
   sleep?: typeof Util_sleep;
 };
 
@@ -159,12 +163,13 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
 
   private async findAddress(): Promise<void> {
     this.setState({ status: "address-pending" });
-    const isFound = await this.operations.Loca_getLocalAddress();
+    const { findAddress = Loca_getLocalAddress } = this.props;
+    const isFound = await findAddress();
     this.setState({ status: isFound ? "address-success" : "address-failure" });
   }
 
   private async create(): Promise<void> {
-    const { address, create = createLocation, sleep = Util_sleep } = this.props;
+    const { address, create = createLocation, sync = Sync_sync, sleep = Util_sleep } = this.props;
     this.setState({ status: "create-pending" });
     let id: number;
     try {
@@ -179,8 +184,7 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
     Loca_dispatch("SET_ADDRESS", { name: "", street: "", city: "", postcode: "", state: "" });
     await sleep(Util_second);
     this.setState({ status: "sync-pending" });
-    const { Sync_sync, getBus } = this.operations;
-    await Sync_sync("Location created", getBus()).catch(() => {}); // the bus reports it, and the location exists
+    await sync("Location created", this.operations.getBus()).catch(() => {}); // the bus reports it, and the location exists
     await sleep(Util_second);
     void Gami_awardNewLocation();
     if (this.isShown) Rout_replaceTimeline(id);

@@ -86,15 +86,16 @@ test("a location that could not be created keeps its form, and is created once w
   const focusLists = [{ id: 4, name: "North" } as any];
   const address = { name: "Kiosk", street: "2 Quay", city: "Town", postcode: "AB1", state: "North" };
   const create = vi.fn(async () => 31).mockRejectedValueOnce(new Error("no answer"));
-  const operations: any = {
-    Loca_getLocalAddress: async () => false,
-    Sync_sync: vi.fn(async () => Promise.reject(new Error("late"))),
-    getBus: () => null,
+  const operations: any = { getBus: () => null };
+  const given = {
+    findAddress: async () => false,
+    sync: async () => Promise.reject(new Error("late")),
+    sleep: async () => {},
   };
   const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
   await render(
     <RootContext value={context}>
-      <Loca_AddLocation {...{ address, focusLists, create }} sleep={async () => {}} />
+      <Loca_AddLocation {...{ address, focusLists, create }} {...given} />
     </RootContext>,
   );
   await expect.element(page.getByText("Could not retrieve your address", { exact: false })).toBeVisible();

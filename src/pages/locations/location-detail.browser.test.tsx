@@ -4,12 +4,9 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { receiveLists } from "../../../test/received-lists.ts";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
-import { RootContext } from "../../app-core/base-component.tsx";
-import { controlsTheme } from "../../app-core/controls/theme.ts";
-import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
-import { DS_getData } from "../../base/store/get-data.ts";
 import { Loca_withDistance } from "../../domain/locations/with-distance.ts";
 import { hashHistory } from "../../router/history.ts";
+import { IDB_locationOwnershipsWrite } from "../../storage/legacy-db/repositories.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Loca_LocationDetail } from "./location-detail.tsx";
@@ -28,22 +25,19 @@ beforeAll(async () => {
 
 type Props = Partial<ComponentProps<typeof Loca_LocationDetail>>;
 
-function open(props: Props, ownerCount = 0) {
+async function open(props: Props, ownerCount = 0) {
   const owners = Array.from({ length: ownerCount }, (_, userId) => ({ userId, name: `Agent ${userId}` }));
-  const operations: any = { Loca_ownersGet: async () => owners };
-  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
+  await IDB_locationOwnershipsWrite([{ locationId: 12, owners }]);
   return render(
-    <RootContext value={context}>
-      <Loca_LocationDetail
-        mode="normal"
-        location={Loca_withDistance(null, null)(place)}
-        timeline={{ status: "success", location: 12, events: [] }}
-        smartStatus="success"
-        smartData={[]}
-        smartDataOrdering={[]}
-        {...props}
-      />
-    </RootContext>,
+    <Loca_LocationDetail
+      mode="normal"
+      location={Loca_withDistance(null, null)(place)}
+      timeline={{ status: "success", location: 12, events: [] }}
+      smartStatus="success"
+      smartData={[]}
+      smartDataOrdering={[]}
+      {...props}
+    />,
   );
 }
 

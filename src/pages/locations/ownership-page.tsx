@@ -1,10 +1,10 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
-import type { LocationOwner } from "../../app-core/operations.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
 import { AppCore_renderPromise } from "../../app-core/ui/render-async.tsx";
 import { Util_parseInteger } from "../../base/util/texts.ts";
+import { Loca_ownersGet, type LocationOwner } from "../../domain/locations/owners.ts";
 import { I18N_timeAgo } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -13,9 +13,7 @@ import "./location-ownership.css";
 
 /** Who looks after a location, and when each last reported from there. */
 export class Loca_OwnershipPage extends Base_Component<Pick<RoutedPage, "params">> {
-  private readonly owners = this.operations.Loca_ownersGet(
-    Util_parseInteger(this.props.params.locationId!) ?? Number.NaN,
-  );
+  private readonly owners = Loca_ownersGet(Util_parseInteger(this.props.params.locationId!) ?? Number.NaN);
 
   tryRender() {
     return (

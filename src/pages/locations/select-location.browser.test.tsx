@@ -29,7 +29,8 @@ beforeEach(() => {
 async function open(privileges: string[], props: Partial<Parameters<typeof Loca_SelectLocation>[0]> = {}) {
   const user: any = { ...ann, privs: { app: privileges } };
   setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user });
-  const operations: any = { Loca_addLocationToUser: vi.fn(), getBus: () => "bus" };
+  const operations: any = { getBus: () => "bus" };
+  const addLocation = vi.fn(async () => {});
   const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
   const content = (changed = props) => (
     <RootContext value={context}>
@@ -39,21 +40,22 @@ async function open(privileges: string[], props: Partial<Parameters<typeof Loca_
         searchLocations={{ status: "success", locations: [listed(1, "Bakery"), listed(4, "Bathhouse")] }}
         downloadingLocations={new Set()}
         searchText=""
+        addLocation={addLocation}
         {...changed}
       />
     </RootContext>
   );
   const { rerender } = await render(content());
-  return { ...operations, show: (changed: typeof props) => rerender(content(changed)) };
+  return { addLocation, show: (changed: typeof props) => rerender(content(changed)) };
 }
 
 const names = () => [...document.querySelectorAll("li .title")].map(({ textContent }) => textContent);
 
 test("what is on the device opens, what is not is fetched", async () => {
-  const { Loca_addLocationToUser } = await open(["manageLocations"]);
+  const { addLocation } = await open(["manageLocations"]);
   await expect.poll(names).toEqual(["Café", "Depot", "Bakery", "Café"]);
   await page.getByRole("button", { name: /^Depot/ }).click();
-  expect(Loca_addLocationToUser).toHaveBeenCalledWith(3, "bus");
+  expect(addLocation).toHaveBeenCalledWith(3, "bus");
   await page.getByRole("button", { name: "Navigate to Bakery" }).click();
   expect(hashHistory.current()).toBe("/location");
   await page.getByRole("button", { name: /^Bakery/ }).click();
@@ -124,8 +126,8 @@ test("locations around are looked for as soon as the device knows where it is", 
 });
 
 test("whoever cannot add a location now reads so", async () => {
-  const { Loca_addLocationToUser } = await open(["manageLocations"]);
-  Loca_addLocationToUser.mockRejectedValueOnce(new Error("offline"));
+  const { addLocation } = await open(["manageLocations"]);
+  addLocation.mockRejectedValueOnce(new Error("offline"));
   await page.getByRole("button", { name: /^Depot/ }).click();
   await expect.poll(() => DS_getData().snackbarMessages).toEqual(["Something went wrong"]);
 });

@@ -5,6 +5,7 @@ import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { AppCore__ui__SearchBox } from "../../app-core/ui/search-box.tsx";
 import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
+import { Loca_addLocationToUser } from "../../domain/locations/add-location-to-user.ts";
 import { type FoundLocations, Loca_dispatch } from "../../domain/locations/location-store.ts";
 import { Loca_findNearbyLocations } from "../../domain/locations/nearby-locations.ts";
 import { Loca_getSearchLocations } from "../../domain/locations/search-locations.ts";
@@ -31,12 +32,13 @@ type Props = {
   downloadingLocations: ReadonlySet<number>;
   searchText: string;
   findNearby?: typeof Loca_findNearbyLocations;
+  addLocation?: typeof Loca_addLocationToUser;
 };
 
 /** The way into the locations: those around, those on the device, and those that a search finds. */
 export function Loca_SelectLocation(props: Props) {
   const { locations, nearbyLocations, searchLocations, downloadingLocations, searchText } = props;
-  const { findNearby = Loca_findNearbyLocations } = props;
+  const { findNearby = Loca_findNearbyLocations, addLocation = Loca_addLocationToUser } = props;
   // The first page is often there before the device knows where it is.
   const isPlaceKnown = useLegacyState(({ common }) => common.lat !== null && common.lon !== null);
   const hasLackedPlace = nearbyLocations.failureType === "GPS";
@@ -45,7 +47,7 @@ export function Loca_SelectLocation(props: Props) {
   }, [isPlaceKnown, hasLackedPlace, findNearby]);
   const ownLocationIds = useMemo(() => new Set(locations.map(({ id }) => id)), [locations]);
   const manageLocations = User_hasAppPrivilege("manageLocations");
-  const common = { ownLocationIds, downloadingLocations, searchText, manageLocations };
+  const common = { ownLocationIds, downloadingLocations, searchText, manageLocations, addLocation };
   const deps = Base_commonDeps();
   return (
     <AppCore__page__Page

@@ -9,6 +9,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_languageName, I18N_languages } from "../../i18n/languages.ts";
 import { User_language } from "../../session/user.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
+import { Sync_sync } from "../../sync/ask.ts";
 import { holdSession } from "../../sync/session.ts";
 import { announceSaved } from "./parts/announce-saved.ts";
 import { Sett_OnlineGate } from "./parts/online-gate.tsx";
@@ -52,8 +53,7 @@ export class Sett_ChangeLanguage extends Base_Component<SettingsPageProps, { lan
     // The next sync brings everything that the server sends again, in the new language.
     for (const stamp of ["sync", "timeline"])
       IDB_currentLegacyStore!.setlastDBupdate(stamp, Util_unixTime(0));
-    const { Sync_sync, getBus } = this.operations;
-    Sync_sync("Language changed", getBus()).catch(() => {}); // the bus reports it
+    Sync_sync("Language changed", this.operations.getBus()).catch(() => {}); // the bus reports it
     announceSaved();
   };
 }

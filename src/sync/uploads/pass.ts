@@ -4,7 +4,7 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { Util_sleep } from "../../base/util/async.ts";
+import { Util_sleep, Util_taskQueue } from "../../base/util/async.ts";
 import { E2E_UploadsProcessed } from "../../base/window-events.ts";
 import type { UploadRecord } from "../../storage/rows/upload.ts";
 import { findServer, isSearching } from "./connection.ts";
@@ -68,14 +68,8 @@ async function processDue(logger: Logger, prepare = async () => {}): Promise<boo
   return true;
 }
 
-let lastChoice: Promise<unknown> = Promise.resolve();
-
 /** Two that chose at the same time would choose the same. */
-function inTurn<Choice>(choose: () => Promise<Choice>): Promise<Choice> {
-  const choice = lastChoice.then(choose);
-  lastChoice = choice.catch(() => {});
-  return choice;
-}
+const inTurn = Util_taskQueue();
 
 async function process(upload: UploadRecord, logger: Logger): Promise<void> {
   try {

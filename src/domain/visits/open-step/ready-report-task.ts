@@ -1,11 +1,7 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../../../router/routes/report.ts";
-import {
-  IDB_processFlowRead,
-  IDB_routedUnitsReadAll,
-  IDB_taskReportRead,
-} from "../../../storage/legacy-db/repositories.ts";
+import { IDB_routedUnitsReadAll, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
 import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
 import type { ReportType, UnitReport } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
@@ -14,6 +10,7 @@ import { Unit_routedSections } from "../routed-units.ts";
 import { answerByDefault } from "../unit-report/default-answer.ts";
 import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../unit-report/report-caches.ts";
 import { ActivityStore } from "../visit-store.ts";
+import { openQuestions } from "./open-questions.ts";
 import { Rpts_selectStore } from "./select-location.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
 
@@ -34,7 +31,7 @@ export async function Acti_readyReportTask(
 }
 
 async function setUpStep(step: ActionType): Promise<void> {
-  const { issues, completion, targetUnitTypeId, processFlow } = step.options ?? {};
+  const { issues, completion, targetUnitTypeId } = step.options ?? {};
   if (step.type === "report") {
     if (issues?.length) ReportState.allowedIssues.set(new Set(issues));
     if (completion?.type) ReportState.completionType.set(completion.type);
@@ -42,9 +39,7 @@ async function setUpStep(step: ActionType): Promise<void> {
   if (targetUnitTypeId != null) {
     ReportState.addUnitsData.set({ ...ReportState.addUnitsData.get(), targetUnitTypeId });
   }
-  if (processFlow != null) ReportState.processFlow.set(await IDB_processFlowRead(processFlow));
-  ReportState.actionType.set(step);
-  ReportState.processFlowType.set("units");
+  await openQuestions(step, "units");
 }
 
 async function restoreReport(step: ActionType, saved: UnitReport): Promise<UnitReport> {

@@ -2,8 +2,10 @@ import { useContext } from "react";
 import { RootContext } from "../../../app-core/base-component.tsx";
 import { UI_BannerButton } from "../../../app-core/ui/banner-button.tsx";
 import { UI_LoadingEllipsis } from "../../../app-core/ui/loading-ellipsis.tsx";
+import { Loca_addLocationToUser } from "../../../domain/locations/add-location-to-user.ts";
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
+import { Rout_toTimeline } from "../../../router/routes/location.ts";
 import { Loca_StartWorkflowButton } from "../start/start-workflow-button.tsx";
 import { tellWentWrong } from "../tell-went-wrong.ts";
 
@@ -27,7 +29,7 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
   return (
     <section className="Loca_DetailMini" aria-live="polite">
       {isOwn ? (
-        <button type="button" className="info" onClick={() => operations.Rout_toTimeline(location.id)}>
+        <button type="button" className="info" onClick={() => Rout_toTimeline(location.id)}>
           {info}
         </button>
       ) : (
@@ -49,9 +51,7 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
         <UI_BannerButton
           secondary
           label={I18N_translate("locations.downloadLocation")}
-          onClick={() =>
-            tellWentWrong(() => operations.Loca_addLocationToUser(location.id, operations.getBus()))
-          }
+          onClick={() => tellWentWrong(() => Loca_addLocationToUser(location.id, operations.getBus()))}
         />
       )}
     </section>

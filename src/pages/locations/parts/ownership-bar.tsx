@@ -1,6 +1,6 @@
 import { Base_Component } from "../../../app-core/base-component.tsx";
-import type { LocationOwner } from "../../../app-core/operations.ts";
 import { AppCore_renderPromise } from "../../../app-core/ui/render-async.tsx";
+import { Loca_ownersGet, type LocationOwner } from "../../../domain/locations/owners.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_toLocationOwnership } from "../../../router/routes/location.ts";
 
@@ -8,7 +8,7 @@ const shownOwners = 5;
 
 /** Who looks after a location. Leads to the page that says more about them. */
 export class Loca_OwnershipBar extends Base_Component<{ locationId: number }> {
-  private readonly owners = this.operations.Loca_ownersGet(this.props.locationId);
+  private readonly owners = Loca_ownersGet(this.props.locationId);
 
   tryRender() {
     return (

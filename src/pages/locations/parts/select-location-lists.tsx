@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useId, useState } from "react";
 import { UI_LongList } from "../../../app-core/ui/long-list.tsx";
 import { Settling } from "../../../app-core/ui/settling.tsx";
+import type { Loca_addLocationToUser } from "../../../domain/locations/add-location-to-user.ts";
 import { Loca_matchesSearch } from "../../../domain/locations/location-order.ts";
 import type { FoundLocations } from "../../../domain/locations/location-store.ts";
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
@@ -14,6 +15,7 @@ type Common = {
   downloadingLocations: ReadonlySet<number>;
   searchText: string;
   manageLocations: boolean;
+  addLocation: typeof Loca_addLocationToUser;
 };
 
 export const Loca_NearbyLocationsList = memo(function NearbyLocationsList({
@@ -129,6 +131,7 @@ function Rows({
   ownLocationIds,
   downloadingLocations,
   manageLocations,
+  addLocation,
 }: Common & { locations: readonly ListedLocation[]; none: string }) {
   if (locations.length === 0) {
     return <Note>{searchText === "" ? none : I18N_pickCurrent({ enGB: "No results found" })}</Note>;
@@ -146,6 +149,7 @@ function Rows({
               downloading={downloadingLocations.has(location.id)}
               showDivider={index < last}
               manageLocations={manageLocations}
+              addLocation={addLocation}
             />
           </li>
         ))}

@@ -2,6 +2,7 @@ import { useContext } from "react";
 import { RootContext } from "../../../app-core/base-component.tsx";
 import { IconButton } from "../../../app-core/controls/icon-button.tsx";
 import { askFirst } from "../../../app-core/ui/ask-first.tsx";
+import type { Loca_addLocationToUser } from "../../../domain/locations/add-location-to-user.ts";
 import { Loca_removeStoreFromUser } from "../../../domain/locations/remove-location.ts";
 import type { ListedLocation } from "../../../domain/locations/with-distance.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
@@ -17,11 +18,12 @@ type Props = {
   downloading: boolean;
   showDivider: boolean;
   manageLocations: boolean;
+  addLocation: typeof Loca_addLocationToUser;
 };
 
 /** A tap opens what is on the device, and fetches what is not. */
 export function Loca_SelectLocationRow(props: Props) {
-  const { location, owned, downloading, showDivider, manageLocations } = props;
+  const { location, owned, downloading, showDivider, manageLocations, addLocation } = props;
   const { operations } = useContext(RootContext);
   const { id, name } = location;
   const open = () => Rout_toTimeline(id);
@@ -33,7 +35,7 @@ export function Loca_SelectLocationRow(props: Props) {
       ),
       () => tellWentWrong(() => Loca_removeStoreFromUser(id)),
     );
-  const add = () => tellWentWrong(() => operations.Loca_addLocationToUser(id, operations.getBus()));
+  const add = () => tellWentWrong(() => addLocation(id, operations.getBus()));
   return (
     <Loca_LocationListItem
       location={location}
