@@ -7,7 +7,7 @@ import { keptCredentials } from "../../session/kept-credentials.ts";
 import { keepToken } from "../../session/kept-token.ts";
 import { rememberServer } from "../../session/known-servers.ts";
 import { markSignedIn, markSignedOut, readDataOwner } from "../../session/sign-in-mark.ts";
-import { DeviceDB_lookup, recentUsers } from "../../storage/device-db/device-db.ts";
+import { DeviceDB_lookup, recentUsers, uploads } from "../../storage/device-db/device-db.ts";
 import { Stor_serverPrefsRead, Stor_serverPrefsWrite } from "../../storage/local-storage/stored-values.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
 import { forgetUnusedToken } from "./sync/device-data/saved-copies.ts";
@@ -131,6 +131,15 @@ test.each([
   await mark();
   await Auth_restoreStoredLogin(page);
   expect([DS_getData().auth.status, localStorage.getItem("lastUpdate780")]).toEqual([status, lastUpdate]);
+});
+
+test("the sent files of somebody whose sign-out was cut off leave the device, too", async () => {
+  const file = { user: ann.id, customer: acme.id, status: "Uploaded", canBeDeletedWhenDone: false };
+  await uploads().put({ ...file, fileUploadData: { fileId: "sent", fileSizeInBytes: 1 } } as any, "sent");
+  setSignIn({ status: "ready" }, {}, whole);
+  await markSignedOut();
+  await Auth_restoreStoredLogin(page);
+  await vi.waitFor(async () => expect(await uploads().count()).toBe(0));
 });
 
 test("a device that was signed in before there were marks gets one", async () => {

@@ -17,7 +17,9 @@ import {
 } from "../../storage/local-storage/stored-values.ts";
 import { introducePerson } from "./sign-in/introduce-person.ts";
 import { admitRedirect, followRedirect, readRedirect } from "./sign-in/redirect.ts";
+import { releaseUploadsOf } from "./sign-in/release-uploads.ts";
 import { readStoredSignIn } from "./stored-sign-in.ts";
+import { idsOf } from "./sync/device-data/saved-copies.ts";
 
 /** Takes up the sign-in that the device remembers, and the redirect that the page was opened with. */
 export async function Auth_restoreStoredLogin(address: string = location.href): Promise<void> {
@@ -52,6 +54,7 @@ async function compareWithMark(): Promise<void> {
       await markSignedIn(signIn.user, signIn.customer);
     }
     if (await isDataOf(signIn)) return;
+    void releaseUploadsOf(idsOf(signIn), { workIsSaved: true }).catch(simpleError);
     IDB_currentLegacyStore?.logout();
     localStorage.clear();
     Stor_migrate();
