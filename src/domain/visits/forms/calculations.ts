@@ -111,8 +111,9 @@ function valueOfQuestion(questionId: number, { answerTo, time }: Subject): CalcR
       isFinal: !isAsked || !canBeAnswered(question),
     });
   }
+  const isNeverNumber = question.type === "yesno" || question.type === "date";
   return valueOr(decimalOf(leadingNumber(question.data)), () =>
-    failure([I18N_translate("activity.form.questionNotNumber", [label])], { isFinal: false }),
+    failure([I18N_translate("activity.form.questionNotNumber", [label])], { isFinal: isNeverNumber }),
   );
 }
 

@@ -1,5 +1,7 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { inTurn } from "../unit-report/turns.ts";
+import { ActivityStore } from "../visit-store.ts";
+import { Form_isChanged } from "./form-state.ts";
 import { Form_picturesSaved } from "./photo-questions.ts";
 
 /**
@@ -7,9 +9,13 @@ import { Form_picturesSaved } from "./photo-questions.ts";
  * opened next waits for its turn until then.
  */
 export function Form_leave(keepChanged: () => Promise<unknown>): Promise<void> {
+  const opening = ActivityStore.getForm()?.opening;
+  const keep = async () => {
+    if (Form_isChanged() && ActivityStore.getForm()?.opening === opening) await keepChanged();
+  };
   return inTurn(async () => {
-    await keepChanged().catch(err); // the next one tries again
+    await keep().catch(err); // the next one tries again
     await Form_picturesSaved();
-    await keepChanged();
+    await keep();
   });
 }

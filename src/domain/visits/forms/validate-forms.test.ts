@@ -76,6 +76,7 @@ test.each([
   ["1/2", {}, false],
   ["1/2", { startDate: tomorrow }, true],
   ["1/2", { type: "select" }, true],
+  ["1/2", { type: "yesno", data: "yes" }, true],
   ["2+7", {}, true],
 ] as const)(
   "a wanted calculation of %s holds people up only if they can do something about it: %o",

@@ -15,11 +15,11 @@ import { isAsked, keepAnswer, Rpts_saveWithoutContinue } from "./select-answer.t
 export const currentForms = () => ActivityStore.getForm()?.forms ?? [];
 
 /** Keeps the answers of the open form that say something lasting about the units or the location. */
-export function Rpts_saveFormSmartData(): void {
+export function Rpts_saveFormSmartData(units = ReportState.actionUnits.get()): void {
   Logg_trackEvent("Start", { label: "report.saveFormSmartData" });
   const [forms, type] = [currentForms(), ReportState.processFlowType.get()];
   if (type === "location") void Form_saveLocationSmartData(forms);
-  if (type === "units") void Form_saveUnitSmartData(forms, ReportState.actionUnits.get());
+  if (type === "units") void Form_saveUnitSmartData(forms, units);
   const state = ActivityStore.getForm();
   if (state) ActivityStore.setForm({ ...state, forms: Form_withKnownAnswers(forms) });
 }
@@ -47,8 +47,9 @@ export async function Rpts_leaveForm(question: number): Promise<void> {
   const units = ReportState.actionUnits.get();
   const position = PF_currentTrail().length - 1;
   await Form_leave(async () => {
-    if (!Form_isChanged() || ReportState.actionType.get() !== step) return;
+    if (ReportState.actionType.get() !== step) return;
     const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
+    Rpts_saveFormSmartData(asked);
     await Form_send(() => keepAnswer(question, { type: "form", value: currentForms() }, asked, position));
   });
 }

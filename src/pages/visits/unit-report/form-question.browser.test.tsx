@@ -26,7 +26,11 @@ import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
-import { IDB_formsWrite, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
+import {
+  IDB_formsWrite,
+  IDB_smartDatasReadAll,
+  IDB_taskReportRead,
+} from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { Form } from "../../../storage/rows/form.ts";
 import type { ProcessFlowAnswer } from "../../../storage/rows/process-flow.ts";
@@ -188,6 +192,16 @@ test("the phone's Back keeps a form and its picture where one tap on a unit begi
     { value: [{ questions: [{ data: "3" }, { data: 6 }, { data: await saving }] }] },
     null,
   ]);
+});
+
+test("the phone's Back also keeps what the answers say about the units for the next visit", async () => {
+  await IDB_formsWrite([form(8, formQuestion(1, "text", { smartData: { key: "Depth", target: "unit" } }))]);
+  openUnitReport(7, asking(8), newUnitReport([11]));
+  select(11);
+  await show();
+  await page.getByLabelText("Q1").fill("4 m");
+  await cleanup();
+  await expect.poll(IDB_smartDatasReadAll, { timeout: 20_000 }).toMatchObject([{ value: "4 m" }]);
 });
 
 test("who only looks at the form of several units leaves each its own answers, and tells the office nothing", async () => {
