@@ -3,7 +3,7 @@ import { Util_filterAsync } from "../../base/util/async.ts";
 import { Util_msBetween } from "../../base/util/dates.ts";
 import { Flow_filesSelectIds } from "../../engine/answer-files.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
-import { Flow_subTaskIdsOfAnswers } from "../../engine/answers.ts";
+import { Flow_sortAnswersNewestFirst, Flow_subTaskIdsOfAnswers } from "../../engine/answers.ts";
 import { Flow_reportTitle } from "../../engine/report-title.ts";
 import { Flow_sectionSummary } from "../../engine/summary.ts";
 import { I18N_slugRecord } from "../../i18n/translate.ts";
@@ -73,12 +73,22 @@ export function loadFullReports(logger: Logger, rows: FlowReport[]): Promise<Ful
   return loadable(logger, rows, ({ id }) => Flow_getFullReport(logger, id));
 }
 
-/** Also one that is done, while something below it is open again: the finished report would come without that. */
-export async function isOpenSubTask(logger: Logger, { id, status }: FlowReport): Promise<boolean> {
+/**
+ * Also one that is done, while something below it is open again, or that was changed after its end: the finished report
+ * would come without that.
+ */
+export async function isOpenSubTask(
+  logger: Logger,
+  { id, status, collaborators }: FlowReport,
+): Promise<boolean> {
   if (status !== "completed") return status === "open";
-  if (Flow_subTaskIdsOfAnswers(await Flow_getReportAnswers(id)).length === 0) return false;
+  const [newest, ...earlier] = Flow_sortAnswersNewestFirst(await Flow_getReportAnswers(id));
+  if (newest?.type === "section" && Flow_subTaskIdsOfAnswers(earlier).length === 0) return false;
   const report = await Flow_getFullReport(logger, id).catch(() => null);
-  return !!report?.flowSummary.validationFailures.some(({ reason }) => reason === "incompleteSubtask");
+  if (!report) return false;
+  const { completedDate, validationFailures } = report.flowSummary;
+  if (!completedDate && !collaborators) return true;
+  return validationFailures.some(({ reason }) => reason === "incompleteSubtask");
 }
 
 async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowReport> {

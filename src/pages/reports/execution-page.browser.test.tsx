@@ -329,25 +329,30 @@ test("a sub-task whose workflow is missing does not keep its parent from opening
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
 });
 
-test("a report is not finished while something is open below its sub-task", async () => {
+test.each([
+  ["something is open below its sub-task", "part", "open"],
+  ["its sub-task was changed after its end", "repair", "completed"],
+] as const)("a report is not finished while %s", async (_, changed, status) => {
   const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
-  const id = await startReport(section("root", [step("only", [repairs])]));
-  const parent = (await flowReports().get(id))!;
-  const below = { ...parent, progenitorClientId: id };
+  const id = await startReport(section("root", [step("only", [repairs, remarks])]));
+  const below = { ...(await flowReports().get(id))!, progenitorClientId: id };
   await flowReports().bulkPut([
     { ...below, id: "repair", parentClientId: id },
     { ...below, id: "part", parentClientId: "repair" },
   ]);
   await giveAnswer(id, "repairs", "reports", ["repair"]);
   await giveAnswer("repair", "repairs", "reports", ["part"]);
-  await giveAnswer("repair", "root", "section", "completed");
+  for (const done of ["part", "repair"]) await giveAnswer(done, "root", "section", "completed");
+  await giveAnswer(changed, "remarks", "text-capture", "Late");
   await flowReports().update("repair", { status: "completed" });
+  await flowReports().update("part", { status });
   hashHistory.replace("/");
   await expect.element(done).not.toBeInTheDocument();
   hashHistory.replace(`/flow/execute/${id}`);
   await expect.element(done).toBeEnabled();
   await done.click();
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
+  await flowAnswers().where("report").anyOf("repair", "part").delete();
 });
 
 test("a report that nobody knows is not found, and To-do does not lead there again", async () => {
