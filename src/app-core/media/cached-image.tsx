@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { Base_Component } from "../base-component.tsx";
 import { AppCore_CachedImageLoader } from "./cached-image-loader.tsx";
 
 type Address = string | null | undefined;
@@ -15,8 +14,6 @@ export function renderCachedImage(src: Address, className?: string) {
   ));
 }
 
-export class AppCore_CachedImage extends Base_Component<{ src: Address; className?: string }> {
-  tryRender() {
-    return renderCachedImage(this.props.src, this.props.className);
-  }
+export function AppCore_CachedImage(props: { src: Address; className?: string }) {
+  return renderCachedImage(props.src, props.className);
 }

@@ -1,6 +1,5 @@
 import type { CSSProperties, ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Base_Component } from "../base-component.tsx";
 import { classNames } from "../class-names.ts";
 import "../../css/icons.css";
 import "./older.css";
@@ -21,41 +20,33 @@ type Props = {
 };
 
 /** The coloured bar of the older screens: back, a title, and a tick to confirm. */
-export class UI_DetailTopBar extends Base_Component<Props> {
-  tryRender() {
-    const { hasNav = true, hasLeft = true, hasRight = true, onBack, onConfirm } = this.props;
-    const {
-      backIcon = "icon-left",
-      confirmIcon = "icon-tick",
-      title,
-      containerStyle,
-      isConfirmDim,
-    } = this.props;
-    return (
-      <div className="UI_DetailTopBar" style={containerStyle}>
-        {hasNav && hasLeft && (
-          <button
-            type="button"
-            className="UI_DetailTopBar_back"
-            aria-label={I18N_pickCurrent({ enGB: "Back" })}
-            onClick={() => onBack?.()}
-          >
-            <span className={`icon ${backIcon}`} />
-          </button>
-        )}
-        <div className="UI_DetailTopBar_title">{title}</div>
-        {hasNav && hasRight && (
-          <button
-            type="button"
-            className={classNames("UI_DetailTopBar_confirm", isConfirmDim && "disabled")}
-            aria-disabled={isConfirmDim}
-            aria-label={I18N_pickCurrent({ enGB: "Confirm" })}
-            onClick={() => onConfirm?.()}
-          >
-            <span className={`icon ${confirmIcon}`} />
-          </button>
-        )}
-      </div>
-    );
-  }
+export function UI_DetailTopBar(props: Props) {
+  const { hasNav = true, hasLeft = true, hasRight = true, onBack, onConfirm } = props;
+  const { backIcon = "icon-left", confirmIcon = "icon-tick", title, containerStyle, isConfirmDim } = props;
+  return (
+    <div className="UI_DetailTopBar" style={containerStyle}>
+      {hasNav && hasLeft && (
+        <button
+          type="button"
+          className="UI_DetailTopBar_back"
+          aria-label={I18N_pickCurrent({ enGB: "Back" })}
+          onClick={() => onBack?.()}
+        >
+          <span className={`icon ${backIcon}`} />
+        </button>
+      )}
+      <div className="UI_DetailTopBar_title">{title}</div>
+      {hasNav && hasRight && (
+        <button
+          type="button"
+          className={classNames("UI_DetailTopBar_confirm", isConfirmDim && "disabled")}
+          aria-disabled={isConfirmDim}
+          aria-label={I18N_pickCurrent({ enGB: "Confirm" })}
+          onClick={() => onConfirm?.()}
+        >
+          <span className={`icon ${confirmIcon}`} />
+        </button>
+      )}
+    </div>
+  );
 }

@@ -3,7 +3,6 @@ import { Plat_playSound } from "../../base/device/sounds.ts";
 import { Plat_vibrate } from "../../base/device/vibration.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { FlatButton } from "../controls/button.tsx";
 import { Dialog, type DialogSettings } from "../controls/dialog.tsx";
@@ -59,20 +58,18 @@ function okButton(onClick: () => void) {
 }
 
 /** Mounted once, for as long as the page lives. */
-export class UI_DialogHost extends Base_Component {
-  tryRender() {
-    return Base_select(
-      ({ dialog }) => ({ dialog }),
-      ({ dialog }) => {
-        const { key, ...settings } = dialog.props as Settings & { open: boolean };
-        return (
-          <Dialog key={key} {...settings}>
-            {guarded(dialog.content, !settings.actions)}
-          </Dialog>
-        );
-      },
-    );
-  }
+export function UI_DialogHost() {
+  return Base_select(
+    ({ dialog }) => ({ dialog }),
+    ({ dialog }) => {
+      const { key, ...settings } = dialog.props as Settings & { open: boolean };
+      return (
+        <Dialog key={key} {...settings}>
+          {guarded(dialog.content, !settings.actions)}
+        </Dialog>
+      );
+    },
+  );
 }
 
 /** The host belongs to no page: a failure here would take the whole app off the screen. */

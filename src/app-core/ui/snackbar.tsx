@@ -2,7 +2,6 @@ import { Plat_vibrate } from "../../base/device/vibration.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
-import { Base_Component } from "../base-component.tsx";
 import { Snackbar } from "../controls/snackbar.tsx";
 import { Base_select } from "../select.tsx";
 
@@ -16,20 +15,18 @@ export function UI_showSnackbar(message: string, { vibrate = Plat_vibrate } = {}
 }
 
 /** Mounted once, for as long as the page lives. */
-export class UI_SnackbarHost extends Base_Component {
-  tryRender() {
-    return Base_select(
-      (data) => ({ messages: data.snackbarMessages, isSwitching: data.snackbarIsSwitching }),
-      ({ messages, isSwitching }) => (
-        <Snackbar
-          open={messages.length > 0 && !isSwitching}
-          message={messages[0] ?? ""}
-          autoHideDuration={showFor}
-          onRequestClose={UI_nextSnackbar}
-        />
-      ),
-    );
-  }
+export function UI_SnackbarHost() {
+  return Base_select(
+    (data) => ({ messages: data.snackbarMessages, isSwitching: data.snackbarIsSwitching }),
+    ({ messages, isSwitching }) => (
+      <Snackbar
+        open={messages.length > 0 && !isSwitching}
+        message={messages[0] ?? ""}
+        autoHideDuration={showFor}
+        onRequestClose={UI_nextSnackbar}
+      />
+    ),
+  );
 }
 
 /** Takes the shown message away, and after a pause the next one opens. */

@@ -1,5 +1,4 @@
 import { Fragment, type ReactNode } from "react";
-import { Base_Component } from "../../app-core/base-component.tsx";
 import { classNames } from "../../app-core/class-names.ts";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../../app-core/error/try-render.tsx";
@@ -18,33 +17,27 @@ type Props = {
   children: () => ReactNode;
 };
 
-export class UI_SummaryPage extends Base_Component<Props> {
-  tryRender() {
-    const { onBackClick, onOptionsClick, footer, children } = this.props;
-    const deps = Base_commonDeps();
-    const header = (
-      <AppCore__page__TopBar
-        deps={deps}
-        leftButton={onBackClick && <AppCore__page__TopBarBackButton onClick={onBackClick} />}
-        rightButton={onOptionsClick && <AppCore__page__TopBarOptionsButton onClick={onOptionsClick} />}
-      />
-    );
-    return (
-      <div className="UI_SummaryPage">
-        <AppCore__page__Page deps={deps} header={header} footer={footer}>
-          <div className="UI_SummaryPage_content">{AppCore_tryRender(deps, children)}</div>
-        </AppCore__page__Page>
-      </div>
-    );
-  }
+export function UI_SummaryPage({ onBackClick, onOptionsClick, footer, children }: Props) {
+  const deps = Base_commonDeps();
+  const header = (
+    <AppCore__page__TopBar
+      deps={deps}
+      leftButton={onBackClick && <AppCore__page__TopBarBackButton onClick={onBackClick} />}
+      rightButton={onOptionsClick && <AppCore__page__TopBarOptionsButton onClick={onOptionsClick} />}
+    />
+  );
+  return (
+    <div className="UI_SummaryPage">
+      <AppCore__page__Page deps={deps} header={header} footer={footer}>
+        <div className="UI_SummaryPage_content">{AppCore_tryRender(deps, children)}</div>
+      </AppCore__page__Page>
+    </div>
+  );
 }
 
 /** Draws a line between the entries that there are. */
-export class UI_SummaryContent extends Base_Component<{ items: ReactNode }> {
-  tryRender() {
-    const { items } = this.props;
-    return <div className="UI_SummaryContent">{Array.isArray(items) ? withDividers(items) : items}</div>;
-  }
+export function UI_SummaryContent({ items }: { items: ReactNode }) {
+  return <div className="UI_SummaryContent">{Array.isArray(items) ? withDividers(items) : items}</div>;
 }
 
 function withDividers(items: ReactNode[]) {
@@ -57,8 +50,6 @@ function withDividers(items: ReactNode[]) {
   ));
 }
 
-export class UI_SummaryDivider extends Base_Component<{ className?: string }> {
-  tryRender() {
-    return <hr className={classNames(this.props.className, "UI_SummaryDivider")} />;
-  }
+export function UI_SummaryDivider(props: { className?: string }) {
+  return <hr className={classNames(props.className, "UI_SummaryDivider")} />;
 }

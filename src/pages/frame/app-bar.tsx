@@ -1,5 +1,4 @@
 import type { MouseEvent, ReactNode } from "react";
-import { Base_Component } from "../../app-core/base-component.tsx";
 import { AppBar } from "../../app-core/controls/app-bar.tsx";
 import { IconButton } from "../../app-core/controls/icon-button.tsx";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
@@ -11,46 +10,41 @@ import { MenuIcon, MoreIcon } from "./tab-icons.tsx";
 type Props = { title: ReactNode; leftButton?: ReactNode; rightMenu?: ReactNode };
 
 /** The bar of the classic pages, with the main menu at its left and the page's own menu at its right. */
-export class Navi_DefaultTopBar extends Base_Component<Props> {
-  tryRender() {
-    const { title, leftButton, rightMenu } = this.props;
-    return (
-      <>
-        <AppBar
-          title={title}
-          onTitleClick={toggleByTitle}
-          left={leftButton ?? <span className="IconButton" />}
-          right={
-            rightMenu && (
-              <IconButton
-                id="right-AppBar-button"
-                label={I18N_pickCurrent({ enGB: "Page menu" })}
-                onClick={toggleRightMenu}
-              >
-                <MoreIcon />
-              </IconButton>
-            )
-          }
-        />
-        <Navi_MainMenu />
-        <Navi_RightSideMenu content={rightMenu} />
-      </>
-    );
-  }
+export function Navi_DefaultTopBar({ title, leftButton, rightMenu }: Props) {
+  return (
+    <>
+      <AppBar
+        title={title}
+        onTitleClick={toggleByTitle}
+        left={leftButton ?? <span className="IconButton" />}
+        right={
+          rightMenu && (
+            <IconButton
+              id="right-AppBar-button"
+              label={I18N_pickCurrent({ enGB: "Page menu" })}
+              onClick={toggleRightMenu}
+            >
+              <MoreIcon />
+            </IconButton>
+          )
+        }
+      />
+      <Navi_MainMenu />
+      <Navi_RightSideMenu content={rightMenu} />
+    </>
+  );
 }
 
-export class Navi_LeftMenuButton extends Base_Component {
-  tryRender() {
-    return (
-      <IconButton
-        id="left-AppBar-button"
-        label={I18N_pickCurrent({ enGB: "Main menu" })}
-        onClick={toggleLeftMenu}
-      >
-        <MenuIcon />
-      </IconButton>
-    );
-  }
+export function Navi_LeftMenuButton() {
+  return (
+    <IconButton
+      id="left-AppBar-button"
+      label={I18N_pickCurrent({ enGB: "Main menu" })}
+      onClick={toggleLeftMenu}
+    >
+      <MenuIcon />
+    </IconButton>
+  );
 }
 
 function toggleByTitle(event: MouseEvent): void {

@@ -1,5 +1,4 @@
 import type { MouseEvent, ReactNode } from "react";
-import { Base_Component } from "../../app-core/base-component.tsx";
 import { Drawer } from "../../app-core/controls/drawer.tsx";
 import { AppCore_CachedImage } from "../../app-core/media/cached-image.tsx";
 import { Base_select } from "../../app-core/select.tsx";
@@ -17,32 +16,30 @@ import "../../css/icons.css";
 import "./nav.css";
 
 /** The main menu: who is signed in, where to go, and how fresh the data is. */
-export class Navi_MainMenu extends Base_Component {
-  tryRender() {
-    return Base_select(
-      ({ menuLeftIsOpen, user, serverPrefs }) => ({ menuLeftIsOpen, user, serverPrefs }),
-      ({ menuLeftIsOpen, user, serverPrefs }) => (
-        <Drawer
-          open={menuLeftIsOpen}
-          label={I18N_pickCurrent({ enGB: "Main menu" })}
-          onRequestChange={(open) => DS_setData("RequestCloseLeftMenu", () => ({ menuLeftIsOpen: open }))}
-        >
-          <div className="Navi_MainMenu_user">
-            <div className="Navi_MainMenu_initials" aria-hidden="true">
-              {[...Util_initials(user?.name ?? "")].join(" ")}
-            </div>
-            <div className="Navi_MainMenu_name">{user?.name}</div>
-            <div className="Navi_MainMenu_jobTitle">{user?.jobTitle}</div>
+export function Navi_MainMenu() {
+  return Base_select(
+    ({ menuLeftIsOpen, user, serverPrefs }) => ({ menuLeftIsOpen, user, serverPrefs }),
+    ({ menuLeftIsOpen, user, serverPrefs }) => (
+      <Drawer
+        open={menuLeftIsOpen}
+        label={I18N_pickCurrent({ enGB: "Main menu" })}
+        onRequestChange={(open) => DS_setData("RequestCloseLeftMenu", () => ({ menuLeftIsOpen: open }))}
+      >
+        <div className="Navi_MainMenu_user">
+          <div className="Navi_MainMenu_initials" aria-hidden="true">
+            {[...Util_initials(user?.name ?? "")].join(" ")}
           </div>
-          <nav className="Navi_MainMenu_entries">{entries()}</nav>
-          {serverPrefs.theme && (
-            <AppCore_CachedImage className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} />
-          )}
-          <Navi_SyncInfo />
-        </Drawer>
-      ),
-    );
-  }
+          <div className="Navi_MainMenu_name">{user?.name}</div>
+          <div className="Navi_MainMenu_jobTitle">{user?.jobTitle}</div>
+        </div>
+        <nav className="Navi_MainMenu_entries">{entries()}</nav>
+        {serverPrefs.theme && (
+          <AppCore_CachedImage className="Navi_MainMenu_logo" src={serverPrefs.theme.logo} />
+        )}
+        <Navi_SyncInfo />
+      </Drawer>
+    ),
+  );
 }
 
 function entries() {
@@ -93,22 +90,19 @@ function Entry({ icon, go, children }: { icon: string; go: () => void; children:
 }
 
 /** The page's own menu. */
-export class Navi_RightSideMenu extends Base_Component<{ content: ReactNode }> {
-  tryRender() {
-    const { content } = this.props;
-    return Base_select(
-      ({ menuRightIsOpen, user }) => ({ menuRightIsOpen, user }),
-      ({ menuRightIsOpen }) =>
-        User_isLoggedIn() && (
-          <Drawer
-            side="right"
-            open={menuRightIsOpen}
-            label={I18N_pickCurrent({ enGB: "Page menu" })}
-            onRequestChange={(open) => DS_setData("RequestCloseRightMenu", () => ({ menuRightIsOpen: open }))}
-          >
-            <div id="Navi_RightSideMenu_root">{content}</div>
-          </Drawer>
-        ),
-    );
-  }
+export function Navi_RightSideMenu({ content }: { content: ReactNode }) {
+  return Base_select(
+    ({ menuRightIsOpen, user }) => ({ menuRightIsOpen, user }),
+    ({ menuRightIsOpen }) =>
+      User_isLoggedIn() && (
+        <Drawer
+          side="right"
+          open={menuRightIsOpen}
+          label={I18N_pickCurrent({ enGB: "Page menu" })}
+          onRequestChange={(open) => DS_setData("RequestCloseRightMenu", () => ({ menuRightIsOpen: open }))}
+        >
+          <div id="Navi_RightSideMenu_root">{content}</div>
+        </Drawer>
+      ),
+  );
 }

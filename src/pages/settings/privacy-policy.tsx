@@ -1,20 +1,17 @@
-import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Plat_PrivacyPolicy } from "../sign-in/privacy-policy.tsx";
 import { PageContent, PageTitle, type SettingsPageProps } from "./parts/page.tsx";
 
-export class Sett_PrivacyPolicyPage extends Base_Component<SettingsPageProps> {
-  tryRender() {
-    return (
-      <>
-        <PageTitle onBack={this.props.onBack}>
-          {I18N_pickCurrent({ enGB: "Privacy Policy", deDE: "Datenschutz" })}
-        </PageTitle>
-        <PageContent>
-          <Plat_PrivacyPolicy deps={Base_commonDeps()} />
-        </PageContent>
-      </>
-    );
-  }
+export function Sett_PrivacyPolicyPage(props: SettingsPageProps) {
+  return (
+    <>
+      <PageTitle onBack={props.onBack}>
+        {I18N_pickCurrent({ enGB: "Privacy Policy", deDE: "Datenschutz" })}
+      </PageTitle>
+      <PageContent>
+        <Plat_PrivacyPolicy deps={Base_commonDeps()} />
+      </PageContent>
+    </>
+  );
 }

@@ -1,5 +1,4 @@
 import { Fragment } from "react";
-import { Base_Component } from "../../app-core/base-component.tsx";
 import type { CommonDeps } from "../../app-core/common-deps.ts";
 import { settings } from "../../base/settings.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
@@ -24,54 +23,52 @@ const titles = {
 };
 
 /** The whole policy, as the consent prompt and the settings show it. */
-export class Plat_PrivacyPolicy extends Base_Component<{ deps: Pick<CommonDeps, "language"> }> {
-  tryRender() {
-    const { language } = this.props.deps;
-    const policy = I18N_pick(language, { enGB: englishPolicy, zhCN: chinesePolicy });
-    const isChinese = policy === chinesePolicy;
-    // The Chinese version has all its headings on one level.
-    const Subheading = isChinese ? "h3" : "h4";
-    const { supportEmail, supportWebsite } = settings;
+export function Plat_PrivacyPolicy(props: { deps: Pick<CommonDeps, "language"> }) {
+  const { language } = props.deps;
+  const policy = I18N_pick(language, { enGB: englishPolicy, zhCN: chinesePolicy });
+  const isChinese = policy === chinesePolicy;
+  // The Chinese version has all its headings on one level.
+  const Subheading = isChinese ? "h3" : "h4";
+  const { supportEmail, supportWebsite } = settings;
 
-    return (
-      <article className="Plat_PrivacyPolicy">
-        <header className="Plat_PrivacyPolicy_header">
-          <quelby-icon icon-name="quelby-logo-simple" />
-          <h1>{I18N_pick(language, titles)}</h1>
-        </header>
-        <div
-          className={`Plat_PrivacyPolicy_body ${isChinese ? "centered" : ""}`}
-          lang={isChinese ? "zh-CN" : "en-GB"}
-        >
-          <h2>{policy.title}</h2>
-          <p className="Plat_PrivacyPolicy_update">{policy.lastUpdate}</p>
-          {policy.introduction.map((paragraph) => (
-            <p key={paragraph}>{paragraph}</p>
-          ))}
-          {policy.sections.map(({ heading, parts }) => (
-            <section key={heading}>
-              <h3>{heading}</h3>
-              {parts.map((part) => (
-                <Part key={JSON.stringify(part)} part={part} Subheading={Subheading} />
-              ))}
-            </section>
-          ))}
-          <section>
-            <h3>{policy.contact.heading}</h3>
-            <p>{policy.contact.text}</p>
-            <p>
-              <a href={`mailto:${supportEmail}`}>{supportEmail}</a>
-            </p>
-            <p>
-              <a href={supportWebsite} target="_blank" rel="noopener noreferrer">
-                {supportWebsite}
-              </a>
-            </p>
+  return (
+    <article className="Plat_PrivacyPolicy">
+      <header className="Plat_PrivacyPolicy_header">
+        <quelby-icon icon-name="quelby-logo-simple" />
+        <h1>{I18N_pick(language, titles)}</h1>
+      </header>
+      <div
+        className={`Plat_PrivacyPolicy_body ${isChinese ? "centered" : ""}`}
+        lang={isChinese ? "zh-CN" : "en-GB"}
+      >
+        <h2>{policy.title}</h2>
+        <p className="Plat_PrivacyPolicy_update">{policy.lastUpdate}</p>
+        {policy.introduction.map((paragraph) => (
+          <p key={paragraph}>{paragraph}</p>
+        ))}
+        {policy.sections.map(({ heading, parts }) => (
+          <section key={heading}>
+            <h3>{heading}</h3>
+            {parts.map((part) => (
+              <Part key={JSON.stringify(part)} part={part} Subheading={Subheading} />
+            ))}
           </section>
-        </div>
-      </article>
-    );
-  }
+        ))}
+        <section>
+          <h3>{policy.contact.heading}</h3>
+          <p>{policy.contact.text}</p>
+          <p>
+            <a href={`mailto:${supportEmail}`}>{supportEmail}</a>
+          </p>
+          <p>
+            <a href={supportWebsite} target="_blank" rel="noopener noreferrer">
+              {supportWebsite}
+            </a>
+          </p>
+        </section>
+      </div>
+    </article>
+  );
 }
 
 function Part({ part, Subheading }: { part: PolicyPart; Subheading: "h3" | "h4" }) {

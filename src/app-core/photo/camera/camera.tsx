@@ -1,5 +1,4 @@
 import { Plat_isDevice } from "../../../base/device/host.ts";
-import { Base_Component } from "../../base-component.tsx";
 import { Plat_BrowserCamera } from "./browser-camera.tsx";
 import { Plat_DeviceCamera } from "./device-camera.tsx";
 
@@ -18,14 +17,18 @@ type Props = {
 };
 
 /** Takes one photo with whatever camera there is. */
-export class Plat_Camera extends Base_Component<Props> {
-  tryRender() {
-    const { addImage, cameraFailed, cameraResolution, allowGallery, onGiveUp, beforeCapture } = this.props;
-    const camera = { addImage, cameraFailed, targetSize: targetSizeOf(cameraResolution) };
-    if (Plat_isDevice())
-      return <Plat_DeviceCamera {...camera} {...{ allowGallery, onGiveUp, beforeCapture }} />;
-    return <Plat_BrowserCamera {...camera} />;
-  }
+export function Plat_Camera({
+  addImage,
+  cameraFailed,
+  cameraResolution,
+  allowGallery,
+  onGiveUp,
+  beforeCapture,
+}: Props) {
+  const camera = { addImage, cameraFailed, targetSize: targetSizeOf(cameraResolution) };
+  if (Plat_isDevice())
+    return <Plat_DeviceCamera {...camera} {...{ allowGallery, onGiveUp, beforeCapture }} />;
+  return <Plat_BrowserCamera {...camera} />;
 }
 
 /** The longest side of the picture, in pixels. */

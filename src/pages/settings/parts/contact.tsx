@@ -1,35 +1,33 @@
 import type { ReactNode } from "react";
-import { Base_Component } from "../../../app-core/base-component.tsx";
+import { DS_getData } from "../../../base/store/get-data.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
 
 /** How to reach the customer's support. */
-export class Sett_Contact extends Base_Component {
-  tryRender() {
-    const { supportMessage, supportNumber, supportEmail, supportWebsite } = this.data.serverPrefs;
-    return (
-      <section>
-        <h3>{I18N_pickCurrent({ enGB: "Contact" })}</h3>
-        <p>
-          {I18N_slug(supportMessage) ||
-            I18N_pickCurrent({ enGB: "If you run into any problems, please contact support" })}
-        </p>
-        {supportNumber && <Detail label={I18N_pickCurrent({ enGB: "Call: " })}>{supportNumber}</Detail>}
-        {supportEmail && (
-          <Detail label={I18N_pickCurrent({ enGB: "Email: " })}>
-            <a href={`mailto:${supportEmail}`}>{supportEmail}</a>
-          </Detail>
-        )}
-        {supportWebsite && (
-          <Detail label={I18N_pickCurrent({ enGB: "Website: " })}>
-            <a href={webAddress(supportWebsite)} target="_blank" rel="noopener noreferrer">
-              {supportWebsite}
-            </a>
-          </Detail>
-        )}
-      </section>
-    );
-  }
+export function Sett_Contact() {
+  const { supportMessage, supportNumber, supportEmail, supportWebsite } = DS_getData().serverPrefs;
+  return (
+    <section>
+      <h3>{I18N_pickCurrent({ enGB: "Contact" })}</h3>
+      <p>
+        {I18N_slug(supportMessage) ||
+          I18N_pickCurrent({ enGB: "If you run into any problems, please contact support" })}
+      </p>
+      {supportNumber && <Detail label={I18N_pickCurrent({ enGB: "Call: " })}>{supportNumber}</Detail>}
+      {supportEmail && (
+        <Detail label={I18N_pickCurrent({ enGB: "Email: " })}>
+          <a href={`mailto:${supportEmail}`}>{supportEmail}</a>
+        </Detail>
+      )}
+      {supportWebsite && (
+        <Detail label={I18N_pickCurrent({ enGB: "Website: " })}>
+          <a href={webAddress(supportWebsite)} target="_blank" rel="noopener noreferrer">
+            {supportWebsite}
+          </a>
+        </Detail>
+      )}
+    </section>
+  );
 }
 
 function Detail({ label, children }: { label: string; children: ReactNode }) {

@@ -1,4 +1,3 @@
-import { Base_Component } from "../../../app-core/base-component.tsx";
 import { classNames } from "../../../app-core/class-names.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
@@ -19,26 +18,23 @@ import "./settings.css";
 type Props = SettingsView & { page: string; focus: string };
 
 /** The list of pages and the chosen one: beside each other, or on a small screen one of the two. */
-export class Sett_Settings extends Base_Component<Props> {
-  tryRender() {
-    const { page, focus, ...view } = this.props;
-    const isSmall = Plat_isSmallScreen();
-    const isMenu = focus === "menu";
-    const shown = Object.hasOwn(settingsPages, page) && settingsPages[page as keyof typeof settingsPages];
-    return (
-      <div className={classNames("Sett_Settings", isSmall && "Sett_Settings-small")}>
-        <AppCore__page__Page
-          deps={Base_commonDeps()}
-          title={(!isMenu && shown && shown.entry?.(view)) || undefined}
-          header={topBar()}
-          leftContent={(!isSmall || isMenu) && <Navigation page={isSmall ? null : page} view={view} />}
-          hideFooter
-        >
-          {(!isSmall || !isMenu) && shown && shown.show(view)}
-        </AppCore__page__Page>
-      </div>
-    );
-  }
+export function Sett_Settings({ page, focus, ...view }: Props) {
+  const isSmall = Plat_isSmallScreen();
+  const isMenu = focus === "menu";
+  const shown = Object.hasOwn(settingsPages, page) && settingsPages[page as keyof typeof settingsPages];
+  return (
+    <div className={classNames("Sett_Settings", isSmall && "Sett_Settings-small")}>
+      <AppCore__page__Page
+        deps={Base_commonDeps()}
+        title={(!isMenu && shown && shown.entry?.(view)) || undefined}
+        header={topBar()}
+        leftContent={(!isSmall || isMenu) && <Navigation page={isSmall ? null : page} view={view} />}
+        hideFooter
+      >
+        {(!isSmall || !isMenu) && shown && shown.show(view)}
+      </AppCore__page__Page>
+    </div>
+  );
 }
 
 function topBar() {
