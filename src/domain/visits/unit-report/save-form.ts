@@ -43,11 +43,12 @@ export async function Rpts_keepOpenForm(): Promise<void> {
 /** The phone's own way back must not lose what is filled in. It may lead to where other units are selected. */
 export async function Rpts_leaveForm(question: number): Promise<void> {
   if (!isAsked(question)) return;
+  const visitId = ActivityStore.getVisitId();
   const step = ReportState.actionType.get();
   const units = ReportState.actionUnits.get();
   const position = PF_currentTrail().length - 1;
   await Form_leave(async () => {
-    if (ReportState.actionType.get() !== step) return;
+    if (ActivityStore.getVisitId() !== visitId || ReportState.actionType.get() !== step) return;
     const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
     Rpts_saveFormSmartData(asked);
     await Form_send(() => keepAnswer(question, { type: "form", value: currentForms() }, asked, position));
