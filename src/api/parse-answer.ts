@@ -1,4 +1,4 @@
-import { Util_sleep } from "../base/util/async.ts";
+import { Util_letInputIn } from "../base/util/async.ts";
 import { Util_timeFromText } from "../base/util/date-value.ts";
 
 /**
@@ -33,7 +33,7 @@ async function withDatesInPortions(value: unknown, textFields: ReadonlySet<strin
   if (Array.isArray(value)) {
     for (const [at, entry] of value.entries()) {
       value[at] = withDates(entry, textFields);
-      if (at % portion === portion - 1) await Util_sleep(0);
+      if (at % portion === portion - 1) await Util_letInputIn();
     }
     return value;
   }

@@ -10,6 +10,18 @@ export function Util_sleep(milliseconds: number): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
+/** Lets the page answer to input first. A timer would take seconds while nobody sees the page. */
+export function Util_letInputIn(): Promise<void> {
+  return new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      port1.close();
+      resolve();
+    };
+    port2.postMessage(null);
+  });
+}
+
 export function Util_timeout(milliseconds: number): Promise<never> {
   return new Promise((_, reject) => setTimeout(() => reject(new TimeoutError()), milliseconds));
 }
