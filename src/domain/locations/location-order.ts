@@ -17,6 +17,6 @@ export function Loca_matchesSearch(
   text: string,
   { name, address }: Pick<ListedLocation, "name" | "address">,
 ): boolean {
-  const wanted = Util_plainText(text);
+  const wanted = Util_plainText(text).trim(); // keyboards end a suggested word with a space
   return Util_plainText(name).includes(wanted) || Util_plainText(address).includes(wanted);
 }

@@ -51,7 +51,8 @@ test("the nearest come first once the position is known; else what is worth more
   expect(ids(places.slice(0, 2).sort(Loca_compareByWorthThenName))).toEqual([2, 1]);
   const found = Loca_withDistances(places, null, null).filter((one) => Loca_matchesSearch("2 HIGH", one));
   expect(ids(found)).toEqual([2]);
-  expect(Loca_matchesSearch("cafe m", { name: "Café Meridian", address: "" })).toBe(true);
+  for (const text of ["cafe m", "MERIDIAN "])
+    expect(Loca_matchesSearch(text, { name: "Café Meridian", address: "" })).toBe(true);
 });
 
 test("the timeline that was asked for last is shown, and stays while it is read again", async () => {
