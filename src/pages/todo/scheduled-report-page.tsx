@@ -8,6 +8,7 @@ import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Flow_createReportInPlace } from "../../domain/reports/create-report.ts";
 import { Rpts_workflowHasRequiredSubject } from "../../domain/reports/report-subjects.ts";
+import { Todo_loadScheduledInstance } from "../../domain/todo/scheduled-instances.ts";
 import { loadScheduledWork, type ScheduledWork } from "../../domain/todo/scheduled-work.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -58,7 +59,7 @@ function Summary({ instanceId, teamId }: Props) {
         {() =>
           work.render((loaded) =>
             loaded ? (
-              <Content work={loaded} returnHere={returnHere} />
+              <Content work={loaded} {...{ teamId, returnHere }} />
             ) : (
               <AppCore__ui__GoOn to={Rout_leaveForTodo} />
             ),
@@ -69,7 +70,9 @@ function Summary({ instanceId, teamId }: Props) {
   );
 }
 
-function Content({ work, returnHere }: { work: ScheduledWork; returnHere: () => void }) {
+type ContentProps = { work: ScheduledWork; teamId: number | null; returnHere: () => void };
+
+function Content({ work, teamId, returnHere }: ContentProps) {
   const deps = Base_commonDeps();
   const { scheduledInstance, workflow, procedure, possibleUnitSubjects } = work;
   const { subjectUnit, description, dueDate, teams } = scheduledInstance;
@@ -78,6 +81,8 @@ function Content({ work, returnHere }: { work: ScheduledWork; returnHere: () => 
 
   const start = async () => {
     const logger = createLogger("ScheduledReportSummary.start");
+    const present = await Todo_loadScheduledInstance(logger, scheduledInstance.id, teamId);
+    if (!present || present.remainingOccurences <= 0) return Rout_leaveForTodo(); // done or taken back meanwhile
     const outcome = await Todo_startScheduledWorkflow(logger, scheduledInstance, subjectUnitId, {
       openNewReport: Flow_createReportInPlace,
     });

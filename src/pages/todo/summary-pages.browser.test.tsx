@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { ann } from "../../../test/signed-in-device.ts";
@@ -15,6 +15,7 @@ import { todoReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import {
+  doneReports,
   flowReports,
   procedures,
   reportStatus,
@@ -95,6 +96,17 @@ test.each<[string, Partial<ScheduledInstance>]>([
   hashHistory.replace("/todo/5");
   await showScheduled();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
+});
+
+test("work that a colleague has done while it was on the screen is not begun", async () => {
+  await due();
+  await showScheduled();
+  await expect.element(button("Start task")).toBeVisible();
+  await doneReports().put({ clientId: "colleague's", scheduledInstance: "5", author: 2 } as any);
+  onTestFinished(() => doneReports().clear());
+  await button("Start task").click();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
+  expect(await started()).toEqual([]);
 });
 
 test("scheduled work starts for its team, about its unit, once", async () => {
