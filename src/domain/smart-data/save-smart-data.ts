@@ -23,18 +23,20 @@ export async function Sync_storeSmartData({
   await changeSmartData(async (items, references) => {
     const stored: SmartDataItem[] = await items.getAll();
     const changedHere = new Set(stored.flatMap(({ id, meta }) => (meta ? [id] : [])));
-    for (const item of SD_toSmartDataRecords(smartData)) {
-      if (!changedHere.has(item.id)) await putAccepted(items, item);
-    }
+    const received = SD_toSmartDataRecords(smartData).filter(({ id }) => !changedHere.has(id));
+    // Side by side: one after another, thousands would take many times as long.
+    await Promise.all(received.map((item) => putAccepted(items, item)));
     for (const id of deleted) await items.delete(id);
 
     const before: SmartDataReference[] = await references.getAll();
     const merged = SD_mergeReferences(smartData, before);
-    for (const [index, { reference, ids }] of merged.entries()) {
-      const left = ids.filter((id) => !deleted.has(id));
-      if (left.length === 0 && ids.length > 0) await references.delete(reference);
-      else if (!isUnchanged(left, before[index]?.ids)) await references.put({ reference, ids: left });
-    }
+    await Promise.all(
+      merged.map(async ({ reference, ids }, index) => {
+        const left = ids.filter((id) => !deleted.has(id));
+        if (left.length === 0 && ids.length > 0) await references.delete(reference);
+        else if (!isUnchanged(left, before[index]?.ids)) await references.put({ reference, ids: left });
+      }),
+    );
   });
 }
 
