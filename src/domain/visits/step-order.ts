@@ -64,23 +64,34 @@ const changeStep = (
 /** Locks what waits for other steps. Only a route opens those with a lock of their own. */
 function lockSteps(steps: readonly Activity[], { actionTypes, overwrites }: Rules): Activity[] {
   const manual = new Set(actionTypes.flatMap(({ id, options }) => (options?.manualBlock ? id : [])));
+  const isShut = ({ id, blocked }: Activity) => {
+    const said = overwrites.findLast(({ activity, field }) => activity === id && field === "blocked");
+    return !!(manual.has(id) ? blocked : said?.value);
+  };
   const after = steps.map((step) => ({ ...step }));
   // In order: what was said about one step counts for those that come after it.
   for (const step of after) {
     if (manual.has(step.id)) continue;
-    step.blocked = isWaiting(step, after);
+    step.blocked = isWaiting(step, after, isShut);
     for (const { activity, field, value } of overwrites) if (activity === step.id) step[field] = value;
   }
   return after;
 }
 
-/** A step that is open again holds up also what comes after those that were done since. */
-function isWaiting(waiting: Activity, steps: readonly Activity[]): boolean {
+/**
+ * A step that is open again holds up also what comes after those that were done since. One that a route keeps locked
+ * does not: nobody could ever finish it.
+ */
+function isWaiting(
+  waiting: Activity,
+  steps: readonly Activity[],
+  isShut: (step: Activity) => boolean,
+): boolean {
   const { dependencies } = waiting;
   const needed = new Set(dependencies);
   for (const id of needed) {
     const step = steps.find((one) => one.id === id);
-    const isOpenAgain = step !== waiting && step?.finished === false && !step.completed;
+    const isOpenAgain = step !== waiting && step?.finished === false && !step.completed && !isShut(step);
     if (isOpenAgain || (dependencies.includes(id) && !step?.completed)) return true;
     for (const further of step?.dependencies ?? []) needed.add(further); // the loop comes to them, too
   }
