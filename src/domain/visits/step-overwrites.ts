@@ -26,16 +26,21 @@ export function Acti_forgetCompletion(stepId: number): Promise<void> {
   );
 }
 
-/** For answers that are taken back: those of a step from one position of its trail on, about some units or all. */
+/**
+ * For answers that are taken back: those of a step from one position of its trail on, about some units or all. Rows of
+ * older versions do not name their answer.
+ */
 export function forgetAnswers(
   { step, position }: NonNullable<ActivityOverwrite["answer"]>,
-  units?: readonly UnitInstance[],
+  units: readonly UnitInstance[] | undefined,
+  unnamed: readonly ActivityOverwrite[],
 ): Promise<void> {
   const taken = new Set(units?.map(({ instanceId }) => instanceId));
   return changeOverwrites((rows) =>
     rows.flatMap((row) => {
-      const { answer } = row;
-      if (answer?.step !== step || answer.position < position) return row;
+      const { answer, id: _, ...said } = row;
+      if (!answer) return unnamed.some((one) => isDeepEqual(one, said)) ? [] : row;
+      if (answer.step !== step || answer.position < position) return row;
       const left = answer.units?.filter((id) => !taken.has(id)) ?? [];
       return left.length > 0 ? { ...row, answer: { ...answer, units: left } } : [];
     }),

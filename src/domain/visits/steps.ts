@@ -136,9 +136,12 @@ export function Acti_withdrawChanges(
 ): Promise<void> {
   const visitId = ActivityStore.getVisitId();
   return inTurn(async () => {
-    const withdrawn = said.flatMap(changesOf).map(({ id, field }) => ({ activity: id, field }));
+    const origin = originOf(target);
+    const withdrawn = said
+      .flatMap(changesOf)
+      .map(({ id, field, value }) => ({ origin, activity: id, field, value }));
     if (withdrawn.length === 0 || ActivityStore.getVisitId() !== visitId) return;
-    await forgetAnswers(place, "id" in target ? undefined : target);
+    await forgetAnswers(place, "id" in target ? undefined : target, withdrawn);
     await changeByRules((...steps) => stepsWithout(withdrawn, ...steps), visitId);
   });
 }

@@ -14,6 +14,8 @@ import type { ReportLocation } from "./report-location.ts";
 import { takeBackLocation } from "./revert/location.ts";
 import { takeBackUnits } from "./revert/units.ts";
 
+type Answered = Pick<UnitInstance, "processFlow" | "forms">;
+
 // Both answer the current question of the open report. Another answer takes the place of the one that was there and of
 // all since; the same answer changes nothing. They give what became of the selected units or of the location, or
 // nothing when another report was opened meanwhile.
@@ -26,11 +28,11 @@ export async function applyToUnits(
   position = PF_currentTrail().length - 1,
 ): Promise<UnitInstance[] | undefined> {
   const step = ReportState.actionType.get()!;
+  const isOver = isFinished();
   const isSame = isGiven(flow, position, answer, asked[0]?.processFlow);
-  const changed = asked.filter(({ processFlow }) => !isSame(processFlow));
+  const changed = asked.filter((unit) => !isSame(unit, isOver(unit)));
   if (changed.length === 0) return [...asked];
 
-  const isOver = isFinished();
   const [before, open] = [true, false].map((wasAnswered) =>
     changed.filter((unit) => (isAnsweredAt(unit.processFlow, position) || isOver(unit)) === wasAnswered),
   );
@@ -52,7 +54,7 @@ export async function applyToLocation(
   const step = ReportState.actionType.get()!;
   const before = ReportState.location.get();
   const position = PF_currentTrail().length - 1;
-  if (!before || isGiven(flow, position, answer, before.processFlow)(before.processFlow)) return before;
+  if (!before || isGiven(flow, position, answer, before.processFlow)(before)) return before;
   await openAgain(flow, question, answer);
   const asked = isAnsweredAt(before.processFlow, position) ? await takeBackLocation(position) : before;
   if (!asked) return undefined;
@@ -62,8 +64,8 @@ export async function applyToLocation(
 }
 
 /**
- * Whether a trail has that answer there. One that has led elsewhere than it does now counts as another. When nobody has
- * changed the form on show, which is that of the first unit, each unit keeps its own.
+ * Whether a unit or the location has that answer there. One that has led elsewhere than it does now counts as another.
+ * When nobody has changed the form on show, which is that of the first unit, each unit keeps its own.
  */
 function isGiven(
   flow: ProcessFlow,
@@ -72,11 +74,15 @@ function isGiven(
   shown: readonly ProcessFlowStep[] = [],
 ) {
   const isShownForm = answer?.type === "form" && isDeepEqual(answer, shown[position]?.answer);
-  return (trail: readonly ProcessFlowStep[]): boolean => {
+  return ({ processFlow: trail, forms }: Answered, isOver = true): boolean => {
     const [given, next] = trail.slice(position);
     const isSame = isShownForm ? given?.answer?.type === "form" : isDeepEqual(given?.answer, answer ?? null);
     if (!given || !isSame || !isAnsweredAt(trail, position)) return false;
-    return !next || next.question === nextQuestion(nextOf(flow, given.question, answer));
+    const leadsTo = nextOf(flow, given.question, answer);
+    if (next) return next.question === nextQuestion(leadsTo);
+    // Older versions kept the answer of a question that somebody had gone back to, but not what it had brought about.
+    if (given.answer?.type === "form") return forms.some((one) => isDeepEqual(one, given.answer?.value));
+    return nextQuestion(leadsTo) === undefined && (isOver || leadsTo.type !== "end-of-process");
   };
 }
 

@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
+import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
+import { IDB_put } from "../../../storage/legacy-db/raw.ts";
 import {
   IDB_activityOverwritesReadAll,
   IDB_reportStatusUpdatesReadAll,
@@ -12,6 +14,7 @@ import {
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { ProcessFlowAnswer, ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
+import type { ActivityOverwrite } from "../../../storage/rows/visit-results.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
 import { Acti_finishTask } from "../steps.ts";
@@ -357,6 +360,29 @@ test("what an answer said about steps of the visit holds until it is corrected, 
   await correct(11, 0, no);
   await Acti_finishTask(10);
   expect(await correct(11, 0, yes)).toBe(true);
+});
+
+test("a visit from an older version gets what its answers bring about, and loses what is taken back", async () => {
+  const complete = { activity: { complete: [{ id: 10, value: true }] } };
+  const broken: ProcessFlowRoute = {
+    ...toEnd,
+    ...complete,
+    type: "equals",
+    value: true,
+    add: { issues: [5] },
+  };
+  const report = newUnitReport([11]);
+  report.units[0]!.processFlow = [{ question: 1, answer: yes }]; // somebody had gone back to it
+  openUnitReport(7, flowOf(question(1, "yes-no", [broken, toEnd])), report);
+  select(11);
+  await Rpts_selectAnswer(1, yes);
+  expect(unitOf(11).reportedIssues).toMatchObject([{ issue: { id: 5 } }]);
+
+  const [{ answer: _, ...row }] = (await IDB_activityOverwritesReadAll()) as [ActivityOverwrite];
+  await IDB_put(IDB_connection(), "activity_overwrite", row);
+  select(11);
+  await Rpts_selectAnswer(1, no);
+  expect(ActivityStore.getActivity()?.activities.find(({ id }) => id === 10)?.completed).toBe(false);
 });
 
 const visited = flowOf(
