@@ -94,6 +94,7 @@ test("in a loop the way back leads round by round, to what was answered in each"
   await ask(flowOf(counts(1)));
   const field = page.getByRole("spinbutton", { name: "How many?" });
   for (const count of ["5", "6"]) {
+    await expect.element(field).toHaveValue(null);
     await field.fill(count);
     await tap("Submit");
   }
@@ -201,6 +202,29 @@ test("photos are kept as they are taken; one that cannot be kept can be taken ag
   await expect.element(page.getByText("This photo is no longer on this device.")).toBeVisible();
   await tap("Submit Photos");
   await expect.poll(given).toEqual([[kept], undefined]);
+});
+
+test("photos that nobody has submitted stay with their question, by whichever way it is left", async () => {
+  await ask(flowOf(question(1, "yes-no", [toQuestion(2)]), question(2, "photo", [toQuestion(2)])));
+  await tap("Yes");
+  const photos = page.getByRole("img", { name: "Image" });
+  const take = async (count: number) => {
+    await expect.element(page.getByRole("button", { name: "Take photo" })).toBeEnabled();
+    await tap("Take photo");
+    await expect.poll(() => photos.elements()).toHaveLength(count);
+  };
+  await take(1);
+  await tap("Step 2");
+  await tap("Yes");
+  await expect.poll(() => photos.elements()).toHaveLength(1);
+  await tap("Take Picture");
+  await take(2);
+  await cleanup(); // the phone's own way back
+  await expect.poll(given).toEqual([true, [expect.any(Number), expect.any(Number)]]);
+  await render(<Routed />);
+  await tap("Submit Photos");
+  await take(1);
+  expect(given()).toEqual([true, [expect.any(Number), expect.any(Number)], undefined]);
 });
 
 test("without a camera people can go on, or try again", async () => {

@@ -3,17 +3,17 @@ import { classNames } from "../../../../app-core/class-names.ts";
 import { UI_DetailTopBar } from "../../../../app-core/ui/detail-top-bar.tsx";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { Rpts_lookBack } from "../../../../domain/visits/unit-report/look-back.ts";
-import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import { closeTopLayer } from "../../../../shared/layers.ts";
 import type { ProcessFlowQuestion, ProcessFlowStep } from "../../../../storage/rows/process-flow.ts";
+import { keepOpenAnswer } from "./keep-open-answer.ts";
 
 type Trail = { currentAnswers: readonly ProcessFlowStep[] };
 
 const goBackTo = (position: number) =>
   tellFailure(async () => {
-    await Rpts_keepOpenForm();
+    await keepOpenAnswer();
     await Rpts_lookBack(position);
   });
 

@@ -89,12 +89,7 @@ export function PF_ProcessFlow(props: Props) {
   };
   const body = (
     <Settling step={trail.length}>
-      <Question
-        key={`${question.id} ${ReportState.position.get()}`}
-        {...props}
-        {...given}
-        cycleId={cycleId}
-      />
+      <Question key={trail.length} {...props} {...given} cycleId={cycleId} />
     </Settling>
   );
   return frame(body, {

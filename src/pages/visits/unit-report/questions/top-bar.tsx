@@ -12,7 +12,6 @@ import { Cust_isSingleLocationMode } from "../../../../base/config/preferences.t
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { err } from "../../../../base/log/crash-report.ts";
 import { ReportState } from "../../../../domain/visits/report-state.ts";
-import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../../../../domain/visits/unit-report/save-report.ts";
 import { I18N_inCapitals } from "../../../../i18n/capitals.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
@@ -20,6 +19,7 @@ import { fromHere } from "../../../../router/from-here.ts";
 import { Rout_replaceReportSelectProduct } from "../../../../router/routes/report.ts";
 import { Rout_toSmartDataUnit } from "../../../../router/routes/smart-data.ts";
 import { closeTopLayer } from "../../../../shared/layers.ts";
+import { keepOpenAnswer } from "./keep-open-answer.ts";
 import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 
 /** Leads out of the questions, with everything that was answered. */
@@ -70,7 +70,7 @@ export function Rpts_ProcessFlowTopBar() {
 async function close(): Promise<void> {
   if (closeTopLayer()) return;
   const goOn = fromHere();
-  await Rpts_keepOpenForm();
+  await keepOpenAnswer();
   if (ReportState.processFlowType.get() === "units") {
     // Each answer has brought the report up to date, and saved it.
     Logg_trackEvent("Start", { label: "report.saveActionUnitsToReport" });
@@ -83,7 +83,7 @@ async function close(): Promise<void> {
 
 async function showSmartData(choose: () => void): Promise<void> {
   try {
-    await Rpts_keepOpenForm();
+    await keepOpenAnswer();
   } catch (error) {
     err(error, { tags: { context: "failed to save form on smartdata nav" } });
   }
