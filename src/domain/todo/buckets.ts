@@ -30,6 +30,7 @@ export async function Todo_fetchTodoBuckets(logger: Logger): Promise<TodoBuckets
   const relations = await Todo_fetchInstanceRelations(
     logger,
     due.map(({ instance }) => instance),
+    { withUnits: false },
   );
   const withStatus = (wanted: InstanceStatus) =>
     due

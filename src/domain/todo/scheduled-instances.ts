@@ -22,6 +22,8 @@ export type ScheduledInstanceView = Pick<
   /** It names one that is not on the device, or deleted. */
   workflowIsMissing: boolean;
   procedure: Procedure | null;
+  subjectUnitId: number | null;
+  /** Lists leave it out: of thousands of units few are on show. */
   subjectUnit: Unit | null;
   startDate: Date;
   dueDate: Date;
@@ -63,11 +65,12 @@ export function Todo_scheduledInstanceFromServer(row: ServerRow): ScheduledInsta
 export async function Todo_fetchInstanceRelations(
   logger: Logger,
   instances: readonly ScheduledInstance[],
+  { withUnits }: { withUnits: boolean },
 ): Promise<InstanceRelations> {
   const [workflows, procedureRows, units] = await Promise.all([
     WF_getWorkflows(logger, namedIds(instances, "workflow"), false),
     procedures().bulkGet(namedIds(instances, "procedure")),
-    fetchUnitsByIds(namedIds(instances, "subjectUnitId")),
+    withUnits ? fetchUnitsByIds(namedIds(instances, "subjectUnitId")) : [],
   ]);
   return {
     workflows: Util_mapBy(Util_compact(workflows), "id"),
@@ -91,6 +94,7 @@ export function Todo_scheduledInstanceView(
     workflow,
     workflowIsMissing,
     procedure: procedures.get(procedure) ?? null,
+    subjectUnitId: subjectUnitId < 0 ? null : subjectUnitId,
     subjectUnit: units.get(subjectUnitId) ?? null,
     startDate: new Date(startDate),
     dueDate: new Date(dueDate),
@@ -129,6 +133,6 @@ export async function Todo_loadScheduledInstance(
     openFlowReports,
   });
   const remaining = Todo_remainingOccurrences(instance, work, teamId);
-  const relations = await Todo_fetchInstanceRelations(logger, [instance]);
+  const relations = await Todo_fetchInstanceRelations(logger, [instance], { withUnits: true });
   return Todo_scheduledInstanceView(logger, instance, remaining, relations);
 }

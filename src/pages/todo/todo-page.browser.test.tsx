@@ -16,7 +16,13 @@ import { Todo_fetchTodoBuckets } from "../../domain/todo/buckets.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
-import { doneReports, flowReports, scheduledInstances, userProfiles } from "../../storage/main-db/main-db.ts";
+import {
+  doneReports,
+  flowReports,
+  scheduledInstances,
+  units,
+  userProfiles,
+} from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportDelete, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
 import { Todo_ToDoPage } from "./todo-page.tsx";
@@ -197,4 +203,14 @@ test("who comes back sees the last lists while they are read again, unless somet
   await showPage();
   await settled();
   expect(rows()).toBe(0);
+});
+
+test("rows name the unit that their work is about", async () => {
+  const unit = { kind: "KnownUnit" as const, type: 7, data: {}, parents: [], children: [], isDeleted: false };
+  await units().bulkPut([1, 2].map((id) => ({ ...unit, id, name: `Crane ${id}` })));
+  await Promise.all(["1", "2"].map((id) => due(id, { subjectUnitId: Number(id) })));
+  await showPage();
+  const lines = () =>
+    [...document.querySelectorAll(".Todo_ItemSubtitle")].map(({ textContent }) => textContent);
+  await expect.poll(lines).toEqual(expect.arrayContaining(["Subject: Crane 1", "Subject: Crane 2"]));
 });

@@ -109,7 +109,7 @@ function dueItem(view: ScheduledInstanceView): DueItem & { date: Date } {
     title: Todo_scheduleTitle(view),
     icon: Todo_itemIconType(view),
     procedureName: I18N_slug(view.procedure?.name),
-    unitSubjectName: view.subjectUnit?.name,
+    subjectUnitId: view.subjectUnitId,
     remainingOccurrences: view.remainingOccurences,
     teamName: Todo_teamName(view, User_get()),
   };

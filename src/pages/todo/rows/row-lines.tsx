@@ -1,8 +1,10 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { Todo_ItemSubtitle } from "../../../app-core/report/work-row.tsx";
 import { AppCore_renderAsync } from "../../../app-core/ui/render-async.tsx";
+import { simpleError } from "../../../base/log/crash-report.ts";
 import { Rpts_fetchTitle } from "../../../domain/reports/report-title.ts";
+import { fetchUnitName } from "../../../domain/workflows/unit-names.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 
 /** The icon, beside it the texts, and below those when the work is due. */
@@ -10,10 +12,16 @@ export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
   return <div className="Todo_LeftItemLayout">{children}</div>;
 }
 
-export type PlaceOfWork = { procedureName?: string | null; unitSubjectName?: string | null };
+export type PlaceOfWork = {
+  procedureName?: string | null;
+  unitSubjectName?: string | null;
+  /** Of a unit whose name is still to be read. */
+  subjectUnitId?: number | null;
+};
 
 /** A colon follows the labels. French has a space before it. */
-export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
+export function PlaceLines({ procedureName, unitSubjectName, subjectUnitId }: PlaceOfWork) {
+  const nameRead = useUnitName(subjectUnitId);
   return (
     <>
       <Todo_ItemSubtitle
@@ -22,10 +30,19 @@ export function PlaceLines({ procedureName, unitSubjectName }: PlaceOfWork) {
       />
       <Todo_ItemSubtitle
         label={I18N_pickCurrent({ enGB: "Subject", frFR: "Objet\u00a0" })}
-        subtitle={unitSubjectName}
+        subtitle={unitSubjectName ?? nameRead}
       />
     </>
   );
+}
+
+/** Until it is there its line is kept free. */
+function useUnitName(unitId: number | null | undefined): string | undefined {
+  const [name, setName] = useState<string | undefined>("\u00a0");
+  useEffect(() => {
+    if (unitId != null) fetchUnitName(unitId).then(setName, simpleError);
+  }, [unitId]);
+  return unitId == null ? undefined : name;
 }
 
 type Origin = { deps: CommonDeps; originReportId?: number | null; withNumber?: boolean };
