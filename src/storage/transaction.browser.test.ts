@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { cachedImages, deviceDBInitialise, uploads } from "./device-db/device-db.ts";
 import { IDB_open } from "./legacy-db/open.ts";
+import { IDB_transaction } from "./legacy-db/raw.ts";
 import { IDB_fileWrite, IDB_issuesWrite } from "./legacy-db/repositories.ts";
 import { DB_open, logs, teams } from "./main-db/main-db.ts";
 import { changeRow, IDB_change } from "./transaction.ts";
@@ -87,6 +88,25 @@ test.each<[string, () => Promise<unknown>[]]>([
   const [first, second] = stores.map(({ transaction }) => [...transaction.objectStoreNames]);
   expect(first!.filter((name) => second!.includes(name))).toHaveLength(1);
   vi.restoreAllMocks();
+  connection.close();
+});
+
+test("pages read the legacy database while something else is being written", async () => {
+  const connection = await IDB_open();
+  const pagesRead = [...connection.objectStoreNames].filter(
+    (name) => name !== "issues" && name !== "language_overrides",
+  );
+  let isWriting = true;
+  const endWriting = () => {
+    isWriting = false;
+  };
+  onTestFinished(endWriting);
+  const written = IDB_transaction(connection, ["issues"], "readwrite", async (transaction) => {
+    while (isWriting) await transaction.objectStore("issues").count();
+  });
+  await Promise.all(pagesRead.map((name) => connection.count(name)));
+  endWriting();
+  await written;
   connection.close();
 });
 

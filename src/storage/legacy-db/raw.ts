@@ -6,8 +6,11 @@ type Mode = "readonly" | "readwrite";
 export type Transaction<M extends Mode> = IDBPTransaction<unknown, string[], M>;
 type Store<M extends Mode> = IDBPObjectStore<unknown, string[], string, M>;
 
-/** All writes name it, too, and so take turns, as those to the other databases do. Nobody reads it. */
-const commonStore = "fixes";
+/**
+ * Every write locks this store besides its own, so that writes take turns, as those to the other databases do.
+ * Whoever reads it waits for them all: it has to be one that is read only while the app starts.
+ */
+const commonStore = "language_overrides";
 
 /**
  * Runs `work` in one transaction, and resolves with its result once everything is on the disk. When
