@@ -1,4 +1,4 @@
-import type { Query, RequestArgs } from "./request.ts";
+import type { RequestArgs, RequestQuery } from "./request.ts";
 
 /** The path and query of a request. */
 export function requestPath(pattern: string, { params, query }: RequestArgs): string {
@@ -22,7 +22,7 @@ function fillPattern(pattern: string, params: RequestArgs["params"]): string {
   );
 }
 
-function queryString(query: Query): string {
+function queryString(query: RequestQuery): string {
   const search = new URLSearchParams();
   for (const [name, value] of Object.entries(query)) {
     for (const item of Array.isArray(value) ? value : [value]) {

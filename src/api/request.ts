@@ -9,12 +9,12 @@ export type ApiRoute = {
 
 type QueryValue = string | number | boolean | Date;
 
-export type Query = Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
+export type RequestQuery = Record<string, QueryValue | readonly QueryValue[] | null | undefined>;
 
 export type RequestArgs = {
   params?: Record<string, unknown>;
   body?: unknown;
-  query?: Query;
+  query?: RequestQuery;
   /** Milliseconds without a sign of the server after which the request is given up. */
   patience?: number;
 };

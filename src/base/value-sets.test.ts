@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { ActionType, actionType, ContentType } from "./value-sets.ts";
+import { actionType, ContentType, StepType } from "./value-sets.ts";
 
 test("values go by their names in camel case", () => {
-  expect(ActionType.multiImageCapture).toBe("multi-image-capture");
+  expect(StepType.multiImageCapture).toBe("multi-image-capture");
   expect(ContentType.reportReference).toBe("reportReference");
-  expect(Object.values(ActionType)).toEqual(actionType);
+  expect(Object.values(StepType)).toEqual(actionType);
 });

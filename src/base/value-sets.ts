@@ -31,8 +31,8 @@ export const actionType = [
   "simple-unit",
   "unit-form",
 ] as const;
-export const ActionType = byName(actionType);
-export type ActionType = (typeof actionType)[number];
+export const StepType = byName(actionType);
+export type StepType = (typeof actionType)[number];
 
 export const factReportType = ["location-form", "location-issue", "unit-form", "unit-issue"] as const;
 export const FactReportType = byName(factReportType);

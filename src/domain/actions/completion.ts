@@ -9,7 +9,7 @@ export type WorkflowCompletion = Completion & { reportClientId: string; report?:
 /** Done with a comment. */
 export type TextCompletion = Completion & { completionText: string | null };
 
-export type Assignee = { teamId: number } | { userId: number | undefined };
+export type AssigneeId = { teamId: number } | { userId: number | undefined };
 
 /** The report from which an action was raised. */
 export type ActionOrigin = { report: number; post?: string; workflowName?: string; commentCount?: number };

@@ -57,7 +57,7 @@ export type ReportAnswer = {
   } | null;
 };
 
-type AnswerValues = {
+type ReportAnswerValues = {
   boolean: boolean;
   date: string;
   number: number;
@@ -73,9 +73,9 @@ type AnswerValues = {
   reports: (string | number)[];
 };
 
-export type AnswerType = keyof AnswerValues;
-export type ReportAnswerValue<Type extends AnswerType = AnswerType> = {
-  [Each in Type]: { type: Each; value: AnswerValues[Each] };
+export type ReportAnswerType = keyof ReportAnswerValues;
+export type ReportAnswerValue<Type extends ReportAnswerType = ReportAnswerType> = {
+  [Each in Type]: { type: Each; value: ReportAnswerValues[Each] };
 }[Type];
 
 /** By the id that the server gave the report. Nothing when the server has no such report. */

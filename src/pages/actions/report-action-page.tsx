@@ -5,7 +5,7 @@ import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page
 import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { AppCore__ui__NoInternetPage } from "../../app-core/ui/no-internet-page.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
-import type { Assignee } from "../../domain/actions/completion.ts";
+import type { AssigneeId } from "../../domain/actions/completion.ts";
 import { doneHere } from "../../domain/actions/done-here.ts";
 import { findReportAction } from "../../domain/actions/find-report-action.ts";
 import { fetchReportAction, type ViewedReportAction } from "../../domain/actions/viewed-report-action.ts";
@@ -109,7 +109,7 @@ function Summary({ viewed, returnHere, reloadData }: SummaryProps) {
   const { action, workflow, scheduledInstance, completion, isComplete, subjectCandidates, origin } = viewed;
   const { users, teams, createdBy, description, dueDate } = action;
   const [teamId] = teams;
-  const assignee: Assignee = teamId === undefined ? { userId: users[0] } : { teamId };
+  const assignee: AssigneeId = teamId === undefined ? { userId: users[0] } : { teamId };
   return (
     <ActionSummary
       deps={Base_commonDeps()}

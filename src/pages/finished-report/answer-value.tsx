@@ -3,7 +3,7 @@ import { renderCachedImage } from "../../app-core/media/cached-image.tsx";
 import { AppCore__unit__UnitChips } from "../../app-core/unit/unit-chips.tsx";
 import { Unit_toUnknown } from "../../app-core/unit/unit-ref.ts";
 import { Util_findById } from "../../base/util/collections.ts";
-import type { AnswerType, ReportAnswerValue } from "../../domain/reports/server-report.ts";
+import type { ReportAnswerType, ReportAnswerValue } from "../../domain/reports/server-report.ts";
 import { NO_UNITS_AVAILABLE } from "../../engine/answer-model.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { AnswerFiles } from "./answer-files.tsx";
@@ -13,7 +13,7 @@ import { namedReport } from "./named-report.tsx";
 import type { Viewing } from "./viewing.ts";
 
 type Table = {
-  [Type in AnswerType]: (value: ReportAnswerValue<Type>["value"], viewing: Viewing) => ReactNode;
+  [Type in ReportAnswerType]: (value: ReportAnswerValue<Type>["value"], viewing: Viewing) => ReactNode;
 };
 
 const table: Table = {
@@ -55,7 +55,7 @@ const table: Table = {
 };
 
 /** Nothing for a type that this release does not know. */
-export function renderAnswerValue<Type extends AnswerType>(
+export function renderAnswerValue<Type extends ReportAnswerType>(
   { type, value }: ReportAnswerValue<Type>,
   viewing: Viewing,
 ): ReactNode {

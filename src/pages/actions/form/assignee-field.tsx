@@ -10,18 +10,18 @@ import { Shared_wrapElement } from "../../../shared/wrap-element.tsx";
 import type { Team } from "../../../storage/rows/team.ts";
 import type { ActionFormValues } from "./values.ts";
 
-type Assignee = ActionFormValues["assignedTo"];
+type AssignedTo = ActionFormValues["assignedTo"];
 
 const Select = Shared_wrapElement<{
   users: UserProfile[];
   teams: Team[];
-  selected: Assignee;
+  selected: AssignedTo;
   language: string;
   placeholder?: string;
-  onChange: (assignee: Assignee | undefined) => void;
+  onChange: (assignee: AssignedTo | undefined) => void;
 }>(AssigneeSelect);
 
-type Props = { deps: CommonDeps; assignedTo: Assignee; onChange: (assignee: Assignee) => void };
+type Props = { deps: CommonDeps; assignedTo: AssignedTo; onChange: (assignee: AssignedTo) => void };
 
 /** A colleague or a team. */
 export function AssigneeField({ deps, assignedTo, onChange }: Props) {
@@ -49,6 +49,6 @@ export function AssigneeField({ deps, assignedTo, onChange }: Props) {
 }
 
 /** The element names nobody who is deleted, but people should read which team still has the action. */
-function withName(assignee: Assignee): Assignee {
+function withName(assignee: AssignedTo): AssignedTo {
   return assignee && !("userId" in assignee) ? { ...assignee, isDeleted: false } : assignee;
 }

@@ -2,13 +2,13 @@ import type { ReactNode } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { UI_emphasised } from "../../../app-core/ui/emphasised.tsx";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
-import type { Assignee } from "../../../domain/actions/completion.ts";
+import type { AssigneeId } from "../../../domain/actions/completion.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { User_get } from "../../../session/user.ts";
 import { teams, userProfiles } from "../../../storage/main-db/main-db.ts";
 import { nameOf, PersonLine } from "./person-line.tsx";
 
-type Props = { deps: CommonDeps; actionCreator: number; assignee: Assignee };
+type Props = { deps: CommonDeps; actionCreator: number; assignee: AssigneeId };
 
 /** Who gave the action to whom. */
 export function Actn_Assigner({ deps, actionCreator, assignee }: Props) {
@@ -27,7 +27,7 @@ export function Actn_Assigner({ deps, actionCreator, assignee }: Props) {
   ));
 }
 
-async function findAssignee(assignee: Assignee): Promise<{ name: string } | undefined> {
+async function findAssignee(assignee: AssigneeId): Promise<{ name: string } | undefined> {
   if ("teamId" in assignee) return teams().get(assignee.teamId);
   return assignee.userId === undefined ? undefined : userProfiles().get(assignee.userId);
 }

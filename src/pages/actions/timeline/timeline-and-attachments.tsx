@@ -7,7 +7,7 @@ import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx"
 import { UI_Tabs } from "../../../app-core/ui/tabs.tsx";
 import type {
   ActionOrigin,
-  Assignee,
+  AssigneeId,
   TextCompletion,
   WorkflowCompletion,
 } from "../../../domain/actions/completion.ts";
@@ -23,7 +23,7 @@ import "./action-timeline.css";
 export type ActionHistory = {
   workflowCompletion?: WorkflowCompletion | null;
   textCompletion?: TextCompletion | null;
-  assigner: { actionCreator: number; assignee: Assignee };
+  assigner: { actionCreator: number; assignee: AssigneeId };
   originatingReport?: ActionOrigin | null;
   /** The report on the server whose files are the attachments. Without it those given here are. */
   reportId?: number;

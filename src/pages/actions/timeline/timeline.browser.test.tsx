@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
-import type { Assignee } from "../../../domain/actions/completion.ts";
+import type { AssigneeId } from "../../../domain/actions/completion.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
 import { teams, userProfiles } from "../../../storage/main-db/main-db.ts";
 import { Actn_Assigner } from "./assigner.tsx";
@@ -25,7 +25,7 @@ beforeAll(async () => {
 });
 beforeEach(cleanup);
 
-test.each<[actionCreator: number, Assignee, string]>([
+test.each<[actionCreator: number, AssigneeId, string]>([
   [1, { userId: 1 }, "You assigned yourself this action"],
   [1, { teamId: 1 }, "You assigned this action to the Dock team"],
   [1, { userId: 2 }, "You assigned Ben Okafor this action"],

@@ -16,10 +16,10 @@ import { User_get } from "../../../session/user.ts";
 import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
 import { AppCore__commentTimeline__CommentTimeline } from "../comments/comment-timeline.tsx";
 import { isActionEvent, type PostEvent } from "../comments/timeline-entries.ts";
-import type { ShownTimeline } from "./use-timeline.ts";
+import type { PostTimeline } from "./use-timeline.ts";
 
 type Props = {
-  timeline: ShownTimeline;
+  timeline: PostTimeline;
   profiles: Promise<UserProfile[]>;
   /** The server's id of the report that the post is about. */
   report: number | null | undefined;

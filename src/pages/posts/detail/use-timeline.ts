@@ -33,4 +33,4 @@ export function useTimeline(postId: string) {
   return { ...store, timeline, isUnreachable, refresh, add };
 }
 
-export type ShownTimeline = ReturnType<typeof useTimeline>;
+export type PostTimeline = ReturnType<typeof useTimeline>;

@@ -1,11 +1,11 @@
 import { SuggestField } from "../../../../app-core/controls/suggest-field.tsx";
 import { I18N_slug } from "../../../../i18n/translate.ts";
-import { changeValue, type QuestionProps } from "./question-props.ts";
+import { changeValue, type FormQuestionProps } from "./question-props.ts";
 
 const mostShown = 25;
 
 /** Any text is an answer, also one that is not on offer. */
-export function AutocompleteQuestion(props: QuestionProps) {
+export function AutocompleteQuestion(props: FormQuestionProps) {
   const { label, data, dataSources = [] } = props.element;
   const text: string = data ?? "";
   const suggestions = dataSources

@@ -7,9 +7,9 @@ import { Form_updateQuestion } from "../../../../domain/visits/forms/form-state.
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { FormQuestion, FormQuestionOption } from "../../../../storage/rows/form.ts";
-import { changeValue, type QuestionProps } from "./question-props.ts";
+import { changeValue, type FormQuestionProps } from "./question-props.ts";
 
-export function YesNoQuestion(props: QuestionProps) {
+export function YesNoQuestion(props: FormQuestionProps) {
   const { id, label, data } = props.element;
   const option = (value: "yes" | "no", enGB: string) => ({
     value,
@@ -28,7 +28,7 @@ export function YesNoQuestion(props: QuestionProps) {
   );
 }
 
-export function RadioQuestion(props: QuestionProps) {
+export function RadioQuestion(props: FormQuestionProps) {
   const { id, label, data, dataSources = [] } = props.element;
   return (
     <RadioButtons
@@ -46,7 +46,7 @@ export function RadioQuestion(props: QuestionProps) {
   );
 }
 
-export function CheckBoxQuestion({ element }: QuestionProps) {
+export function CheckBoxQuestion({ element }: FormQuestionProps) {
   const { label, dataSources = [] } = element;
   return (
     <fieldset className="RadioButtons" aria-label={I18N_slug(label)}>
@@ -76,14 +76,14 @@ export function changeDataSource(question: FormQuestion, option: FormQuestionOpt
   });
 }
 
-export function SelectQuestion(props: QuestionProps) {
+export function SelectQuestion(props: FormQuestionProps) {
   const { dataSources = [] } = props.element;
   const options = dataSources.map(({ id, label }) => ({ value: id, label: I18N_slug(label) }));
   return <Menu {...props} options={options} />;
 }
 
 /** Offers what is known already, and keeps the text itself. */
-export function SmartSelectQuestion(props: QuestionProps) {
+export function SmartSelectQuestion(props: FormQuestionProps) {
   const labels = Util_unique((props.element.dataSources ?? []).map(({ label }) => label));
   return <Menu {...props} options={labels.map((label) => ({ value: label, label }))} />;
 }
@@ -91,7 +91,7 @@ export function SmartSelectQuestion(props: QuestionProps) {
 function Menu<Value extends string | number>({
   options,
   ...props
-}: QuestionProps & { options: { value: Value; label: string }[] }) {
+}: FormQuestionProps & { options: { value: Value; label: string }[] }) {
   const { data } = props.element;
   return (
     <AppCore__ui__SelectMenu

@@ -4,10 +4,10 @@ import { Util_dayText, Util_isValidDate, Util_onDay, Util_toDate } from "../../.
 import { Util_padZeros } from "../../../../base/util/texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../../storage/rows/form.ts";
-import { changeValue, type QuestionProps } from "./question-props.ts";
+import { changeValue, type FormQuestionProps } from "./question-props.ts";
 import { useFieldText } from "./use-field-text.ts";
 
-export function DateQuestion(props: QuestionProps) {
+export function DateQuestion(props: FormQuestionProps) {
   const { id, data, includeTime, validation } = props.element;
   const answer = Util_toDate(data);
   const [min, max] = [validation?.minDate, validation?.maxDate].map((bound) => dayOf(Util_toDate(bound)));

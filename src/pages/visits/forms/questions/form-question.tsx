@@ -18,11 +18,11 @@ import { ImageQuestion } from "./image-question.tsx";
 import { Form_MultiAutoComplete } from "./multi-auto-complete.tsx";
 import { NumberQuestion } from "./number-question.tsx";
 import { Form_FormQuestionWrapper } from "./question-frame.tsx";
-import type { QuestionProps } from "./question-props.ts";
+import type { FormQuestionProps } from "./question-props.ts";
 import { Form_SignatureQuestion } from "./signature-question.tsx";
 import { CalculationQuestion, TextQuestion } from "./text-questions.tsx";
 
-const widgets: Record<FormQuestionType, ComponentType<QuestionProps>> = {
+const widgets: Record<FormQuestionType, ComponentType<FormQuestionProps>> = {
   question: TextQuestion,
   text: TextQuestion,
   number: NumberQuestion,
@@ -39,7 +39,7 @@ const widgets: Record<FormQuestionType, ComponentType<QuestionProps>> = {
   date: DateQuestion,
 };
 
-type Props = QuestionProps & {
+type Props = FormQuestionProps & {
   /** Gets each answer for those of the visit, and null when there is none any more. */
   exhaustiveAnswerAdd: (value: AnswerValue | null) => void;
   /** Somebody wanted to finish the form, and has to come here first. */

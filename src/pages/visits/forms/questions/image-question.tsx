@@ -5,10 +5,10 @@ import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Form_clearPhotoAnswer } from "../../../../domain/visits/forms/photo-questions.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
-import type { QuestionProps } from "./question-props.ts";
+import type { FormQuestionProps } from "./question-props.ts";
 import { StoredPhoto } from "./stored-photo.tsx";
 
-export function ImageQuestion({ element, setActiveImageQuestion }: QuestionProps) {
+export function ImageQuestion({ element, setActiveImageQuestion }: FormQuestionProps) {
   const askToDelete = () =>
     askFirst(
       I18N_pickCurrent({

@@ -10,12 +10,12 @@ import { I18N_slug } from "../../../../i18n/translate.ts";
 import { createSearch } from "../../../../shared/search-by-name.ts";
 import type { FormQuestionOption } from "../../../../storage/rows/form.ts";
 import { changeDataSource } from "./choice-questions.tsx";
-import type { QuestionProps } from "./question-props.ts";
+import type { FormQuestionProps } from "./question-props.ts";
 
 const mostShown = 20;
 
 /** Picks several options out of many, by their names or by scanning them. */
-export function Form_MultiAutoComplete({ element }: Pick<QuestionProps, "element">) {
+export function Form_MultiAutoComplete({ element }: Pick<FormQuestionProps, "element">) {
   const [text, setText] = useState("");
   const options = Util_sorted(element.dataSources ?? [], (a, b) => a.position - b.position).map((option) => ({
     ...option,

@@ -2,10 +2,10 @@ import { TextField } from "../../../../app-core/controls/text-field.tsx";
 import { Form_recalculate, Form_updateQuestion } from "../../../../domain/visits/forms/form-state.ts";
 import { Form_numberRangeErrors, Form_roundToStep } from "../../../../domain/visits/forms/number-answers.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
-import type { QuestionProps } from "./question-props.ts";
+import type { FormQuestionProps } from "./question-props.ts";
 import { useFieldText } from "./use-field-text.ts";
 
-export function NumberQuestion(props: QuestionProps) {
+export function NumberQuestion(props: FormQuestionProps) {
   const { id, label, data, validation } = props.element;
   const { start, end, step } = validation?.range ?? {};
   const { onBlur, ...field } = useFieldText(data ?? "", (text) => setNumber(props, text));
@@ -29,7 +29,7 @@ export function NumberQuestion(props: QuestionProps) {
   );
 }
 
-function setNumber({ element, units }: QuestionProps, data: string): void {
+function setNumber({ element, units }: FormQuestionProps, data: string): void {
   const { errorText: _, ...asked } = element;
   const errorText = Form_numberRangeErrors({ ...asked, data });
   const isValid = errorText.length === 0;

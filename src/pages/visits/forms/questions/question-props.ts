@@ -3,7 +3,7 @@ import type { FormQuestion } from "../../../../storage/rows/form.ts";
 import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
 
 /** What every kind of question gets. */
-export type QuestionProps = {
+export type FormQuestionProps = {
   element: FormQuestion;
   /** The units that the form is about, or null for a location. */
   units: readonly UnitInstance[] | null;
@@ -11,7 +11,7 @@ export type QuestionProps = {
   setActiveImageQuestion: (question: FormQuestion) => void;
 };
 
-type Answered = Pick<QuestionProps, "element" | "units">;
+type Answered = Pick<FormQuestionProps, "element" | "units">;
 
 /** Answers a question; the calculations follow. */
 export function changeValue({ element, units }: Answered, data: unknown): void {

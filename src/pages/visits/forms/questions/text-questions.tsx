@@ -1,9 +1,9 @@
 import { TextField } from "../../../../app-core/controls/text-field.tsx";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../../storage/rows/form.ts";
-import { changeValue, type QuestionProps } from "./question-props.ts";
+import { changeValue, type FormQuestionProps } from "./question-props.ts";
 
-export function TextQuestion(props: QuestionProps) {
+export function TextQuestion(props: FormQuestionProps) {
   const { id, type, label, data } = props.element;
   const isLong = type === "question";
   return (
@@ -18,7 +18,7 @@ export function TextQuestion(props: QuestionProps) {
   );
 }
 
-export function CalculationQuestion({ element }: QuestionProps) {
+export function CalculationQuestion({ element }: FormQuestionProps) {
   const { id, label } = element;
   return (
     <TextField

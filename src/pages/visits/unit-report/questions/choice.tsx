@@ -4,13 +4,13 @@ import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
-import { giveAnswer, type QuestionProps } from "./question-props.ts";
+import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
 type Option = { id: number; label: string };
 type Constraints = { "max-count"?: number | null; "min-count"?: number | null };
 
 /** Lets people choose issues or fixes. */
-export function PF_ChoiceQuestion(props: QuestionProps & { definitions: readonly Option[] }) {
+export function PF_ChoiceQuestion(props: ProcessFlowQuestionProps & { definitions: readonly Option[] }) {
   const { question, answer, selectedItems, definitions } = props;
   const { choices = [], constraints = [] } = question.options;
   const { "max-count": most, "min-count": least }: Constraints = Object.assign({}, ...constraints);

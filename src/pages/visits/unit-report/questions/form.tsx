@@ -17,9 +17,9 @@ import type { Form } from "../../../../storage/rows/form.ts";
 import { Form_FormComponent } from "../../forms/form-component.tsx";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { QuestionTitle } from "./question-frame.tsx";
-import type { QuestionProps } from "./question-props.ts";
+import type { ProcessFlowQuestionProps } from "./question-props.ts";
 
-type Props = Pick<QuestionProps, "question" | "answer" | "selectedItems"> & {
+type Props = Pick<ProcessFlowQuestionProps, "question" | "answer" | "selectedItems"> & {
   formsLookup: ReadonlyMap<number, Form>;
   activityId?: number;
   /** How often the question was met before. */

@@ -3,9 +3,9 @@ import { TextField } from "../../../../app-core/controls/text-field.tsx";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
-import { giveAnswer, type QuestionProps } from "./question-props.ts";
+import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
-export function PF_NoteQuestion(props: QuestionProps) {
+export function PF_NoteQuestion(props: ProcessFlowQuestionProps) {
   const { question, answer, selectedItems } = props;
   const [value, setValue] = useState(answer?.type === "text" ? answer.value : "");
   return (

@@ -5,9 +5,9 @@ import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
-import { giveAnswer, type QuestionProps } from "./question-props.ts";
+import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
-export function PF_NumericQuestion(props: QuestionProps) {
+export function PF_NumericQuestion(props: ProcessFlowQuestionProps) {
   const { question, answer, selectedItems } = props;
   const [text, setText] = useState(answer?.type === "number" ? String(answer.value ?? "") : "");
   const [error, setError] = useState("");

@@ -10,9 +10,9 @@ import { useTakenPhotos } from "../photos/taken-photos.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { useKeptPhotos } from "./keep-open-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
-import { giveAnswer, type QuestionProps } from "./question-props.ts";
+import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
-export function PF_PhotoQuestion(props: QuestionProps & { cameraFailed: boolean }) {
+export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFailed: boolean }) {
   const { question, answer, cameraFailed, exhaustiveAnswerWrite } = props;
   const given = answer?.type === "photo" ? answer.value : [];
   const taken = useTakenPhotos(given);

@@ -21,7 +21,7 @@ import { PF_QuestionNotRecognised } from "./not-recognised.tsx";
 import { PF_NoteQuestion } from "./note.tsx";
 import { PF_NumericQuestion } from "./numeric.tsx";
 import { PF_PhotoQuestion } from "./photo.tsx";
-import type { QuestionProps } from "./question-props.ts";
+import type { ProcessFlowQuestionProps } from "./question-props.ts";
 import { PF_YesNoQuestion } from "./yes-no.tsx";
 import "../../../../css/icons.css";
 import "../process-flow.css";
@@ -71,7 +71,7 @@ export function PF_ProcessFlow(props: Props) {
   const { activityId, actionUnits } = props;
   const cycleId = cycleAt(trail, trail.length - 1);
   const isAboutUnits = ReportState.processFlowType.get() === "units";
-  const given: QuestionProps = {
+  const given: ProcessFlowQuestionProps = {
     question,
     answer: current.answer,
     selectedItems: isAboutUnits
@@ -98,7 +98,11 @@ export function PF_ProcessFlow(props: Props) {
   });
 }
 
-function Question({ issues, fixes, ...props }: Props & QuestionProps & { cycleId: number | undefined }) {
+function Question({
+  issues,
+  fixes,
+  ...props
+}: Props & ProcessFlowQuestionProps & { cycleId: number | undefined }) {
   switch (props.question.type) {
     case "yes-no":
       return <PF_YesNoQuestion {...props} />;

@@ -9,7 +9,7 @@ import type { UnitInstance } from "../../../../storage/rows/unit-report.ts";
 export type PF_SelectedItems =
   { type: "units"; actionUnits: UnitInstance[] } | { type: "location"; location?: ReportLocation };
 
-export type QuestionProps = {
+export type ProcessFlowQuestionProps = {
   question: ProcessFlowQuestion;
   /** Given earlier, when the person has come back to the question. */
   answer: ProcessFlowAnswer | null;
@@ -20,7 +20,7 @@ export type QuestionProps = {
 
 /** Gives the answer, and then its readable copy. A second tap gives neither. */
 export async function giveAnswer(
-  { question, exhaustiveAnswerWrite }: Pick<QuestionProps, "question" | "exhaustiveAnswerWrite">,
+  { question, exhaustiveAnswerWrite }: Pick<ProcessFlowQuestionProps, "question" | "exhaustiveAnswerWrite">,
   answer: GivenAnswer,
   copy: { type: string; value: unknown },
 ): Promise<void> {

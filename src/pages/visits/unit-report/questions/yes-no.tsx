@@ -1,8 +1,8 @@
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
-import { giveAnswer, type QuestionProps } from "./question-props.ts";
+import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
-export function PF_YesNoQuestion(props: QuestionProps) {
+export function PF_YesNoQuestion(props: ProcessFlowQuestionProps) {
   const answer = (value: boolean) =>
     giveAnswer(props, { type: "boolean", value }, { type: "boolean", value });
   return (
