@@ -2,19 +2,20 @@ import type { Page } from "@playwright/test";
 import { coffee } from "../workspace/demo/coffee/coffee.ts";
 import { yearlyService } from "../workspace/demo/coffee/workflows.ts";
 import type { Workspace } from "../workspace/workspace.ts";
-import { inApp, openPath, sync, waitForStart } from "./running-app.ts";
+import { inApp, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
-test.use({ viewport: { width: 375, height: 700 }, actionTimeout: 30_000, permissions: ["camera"] });
+test.use({
+  viewport: { width: 375, height: 700 },
+  actionTimeout: 30_000,
+  permissions: ["camera"],
+  contextOptions: { reducedMotion: "reduce" }, // or most of the time goes by in transitions
+});
 
 const smallBar = 3;
 
-/** Lets somebody service the machines of a bar. After each step that is done they may do something more. */
-async function service(
-  page: Page,
-  workspace: Workspace,
-  afterStep: (page: Page, name: string) => Promise<void>,
-) {
+/** Somebody services the machines of a bar, up to the last step. */
+async function service(page: Page, workspace: Workspace) {
   const { tap, choose, takePhoto, open, isDone } = pages(page);
   const steps: [name: string, work: () => Promise<void>][] = [
     ["Is it safe to work here?", () => answerSafety(page)],
@@ -113,12 +114,7 @@ async function service(
     await open(name);
     await work();
     await isDone(name);
-    await afterStep(page, name);
   }
-  await open("Send the report");
-  await sync(page);
-  await sync(page);
-  return workspace.requests.find(({ operation }) => operation === "v2.reports.add")!.body;
 }
 
 function pages(page: Page) {
@@ -159,12 +155,20 @@ async function answerSafety(page: Page, from = 0) {
   ] as const;
   for (const [question, answer] of answers.slice(from)) {
     await page.getByRole("heading", { name: question }).waitFor();
-    if (question.includes("descale")) await page.getByText("Descaler safety sheet.pdf").click();
+    if (question.includes("descale")) await readSheet(page);
     await tap(answer);
   }
   await page.getByLabel("Who was hurt?").fill("Jack");
   await page.getByLabel("What happened?").fill("Burnt his hand");
   await tap("Submit");
+}
+
+/** It opens in a tab of its own. As long as that is in front, the browser draws the app once a second. */
+async function readSheet(page: Page) {
+  const sheet = page.waitForEvent("popup");
+  await page.getByText("Descaler safety sheet.pdf").click();
+  await (await sheet).close();
+  await page.bringToFront();
 }
 
 const ways = {
@@ -173,26 +177,34 @@ const ways = {
   reload: async (page: Page) => {
     await page.reload();
     await waitForStart(page);
-    await openPath(page, `/activity/${smallBar}/selectAction`);
   },
 };
 
-const asking = ["Is it safe to work here?", "Check the machines", "Load into the van"];
+const looks: [step: string, ...ways: (keyof typeof ways)[]][] = [
+  ["Is it safe to work here?", "arrow", "phone", "reload"],
+  ["Check the machines", "arrow", "phone", "reload"],
+  ["Which machines are clean?", "phone"],
+  ["Water readings", "arrow"],
+  ["Load into the van", "arrow", "phone"],
+  ["Ask the customer", "phone"],
+  ["Note for the office", "arrow"],
+  ["Hand over", "phone"],
+];
 
-/** Opens a step that is done, and leaves it. One that asks is looked through to its first question, once for each way. */
-async function lookBack(page: Page, step: string) {
+/** Opens a step that is done, looks through its questions to the first one, if it has any, and leaves it. */
+async function lookBack(page: Page, step: string, way: keyof typeof ways) {
   const { open, tap } = pages(page);
-  const isAsking = asking.includes(step);
-  for (const leave of isAsking ? Object.values(ways) : [ways.phone]) {
-    await open(step);
-    if (isAsking && step !== asking[0]) await tap(/Lido/);
-    if (step === "Check the machines") await tap("Start");
-    if (isAsking) await toQuestion(page, 1);
-    while (!page.url().includes("selectAction")) {
-      const address = page.url();
-      await leave(page);
-      await expect(page).not.toHaveURL(address);
-    }
+  await open(step);
+  if (step === "Check the machines") {
+    await tap(/Lido/);
+    await tap("Start");
+  }
+  if (step === "Load into the van") await tap(/Lido/);
+  if (page.url().includes("processFlow")) await toQuestion(page, 1);
+  while (!page.url().includes("selectAction")) {
+    const address = page.url();
+    await ways[way](page);
+    await expect(page).not.toHaveURL(address);
   }
 }
 
@@ -216,28 +228,35 @@ async function changeMind(page: Page) {
   await isDone("Is it safe to work here?");
 }
 
-/** What differs from visit to visit: names that devices make up, and times. */
-const comparable = (report: unknown) =>
-  JSON.parse(
-    JSON.stringify(report)
-      .replace(/[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/g, "name")
-      .replace(/\d{4}-\d\d-\d\dT[\d:.]+Z/g, "time"),
-  );
+/** All that the report is made of, but for times. */
+async function report(page: Page) {
+  const stored = await inApp(page, async ({ legacy, main }) => {
+    const [visit] = await main.openReports().toArray();
+    const steps = visit!.workflow.activities.map(({ id, completed, blocked }) => [id, completed, blocked]);
+    return JSON.stringify([steps, visit!.exhaustiveAnswers, await legacy.IDB_taskReportsReadAll()]);
+  });
+  return JSON.parse(stored.replace(/\d{4}-\d\d-\d\dT[\d:.]+Z/g, "time"));
+}
 
 test("whoever looks back through finished steps, or returns to an answer, sends the same report", async ({
   page,
-  openDevice,
   openWorkspace,
 }) => {
-  test.setTimeout(540_000); // two visits of ten steps
+  test.slow(); // a visit of ten steps
   const { slug: _, ...seed } = coffee();
-  const [straight, back] = await Promise.all([
-    service(page, openWorkspace(seed), async () => {}),
-    service(await openDevice(), openWorkspace(seed), async (other, step) => {
-      await lookBack(other, step);
-      if (step === "Water readings") await changeMind(other);
-    }),
-  ]);
-  expect(JSON.stringify(back)).toContain("Burnt his hand");
-  expect(comparable(back)).toEqual(comparable(straight));
+  const workspace = openWorkspace(seed);
+  await service(page, workspace);
+  const before = await report(page);
+  for (const [step, ...leaving] of looks) {
+    for (const way of leaving) {
+      await lookBack(page, step, way);
+      expect(await report(page), `${step}, left by ${way}`).toEqual(before);
+    }
+  }
+  await changeMind(page);
+  expect(await report(page)).toEqual(before);
+  await pages(page).open("Send the report");
+  await sync(page);
+  const sent = workspace.requests.find(({ operation }) => operation === "v2.reports.add");
+  expect(JSON.stringify(sent?.body)).toContain("Burnt his hand");
 });
