@@ -185,7 +185,7 @@ const looks: [step: string, ...ways: (keyof typeof ways)[]][] = [
   ["Check the machines", "arrow", "phone", "reload"],
   ["Which machines are clean?", "phone"],
   ["Water readings", "arrow"],
-  ["Load into the van", "arrow", "phone"],
+  ["Load into the van", "phone"],
   ["Ask the customer", "phone"],
   ["Note for the office", "arrow"],
   ["Hand over", "phone"],
