@@ -1,4 +1,4 @@
-export type Id = number | string;
+type Id = number | string;
 export type Stored<Item> = { changed: number; deleted?: true; item: Item };
 
 /** Records of one kind, each with the moment of its last change, so that a sync can ask for what is new. */

@@ -3,7 +3,7 @@ import { sendPatiently } from "./send-patiently.ts";
 
 type Headers = Record<string, string>;
 
-export type WebRequest = {
+type WebRequest = {
   method: string;
   url: string;
   headers: Headers;

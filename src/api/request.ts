@@ -19,7 +19,7 @@ export type RequestArgs = {
   patience?: number;
 };
 
-export type Response = { body: any; status: number };
+type Response = { body: any; status: number };
 
 /** The last argument names fields of the answer that people write: they stay text, also when they look like a time. */
 export type RequestFunction = (

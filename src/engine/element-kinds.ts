@@ -54,20 +54,11 @@ export function Flow_hasShowIfs(element: FlowElement): boolean {
   return "showIfs" in element;
 }
 
-export function Flow_hasLabel<Item extends object>(item: Item): item is Item & { label: string } {
-  return "label" in item;
-}
-
 function isOfType<Type extends FlowElement["type"]>(type: Type) {
   return (element: FlowElement): element is Extract<FlowElement, { type: Type }> => element.type === type;
 }
 
-export const Flow_isNumberElement = isOfType("number");
-export const Flow_isPhotoElement = isOfType("photo");
-export const Flow_isTextCaptureElement = isOfType("text-capture");
-export const Flow_isDatetimeElement = isOfType("datetime");
 export const Flow_isUnitSelectElement = isOfType("unit-select");
-export const Flow_isSectionElement = isOfType("section");
 export const Flow_isFlowElement = isOfType("flow");
 
 export function Flow_isSubjectTypeUnit(

@@ -72,24 +72,24 @@ type Answerable<Type extends string, Fields = unknown> = Element<Type, { require
 type Choices = { choices: FlowChoice[] };
 type ChoiceLimits = { minChoices?: number | null; maxChoices?: number | null };
 
-export type YesNoElement = Answerable<
+type YesNoElement = Answerable<
   "yes-no",
   { useIcons?: boolean; yesWeight?: number | null; noWeight?: number | null }
 >;
-export type NumberElement = Answerable<
+type NumberElement = Answerable<
   "number",
   { min?: number | null; max?: number | null; unitOfMeasurement?: string | null }
 >;
-export type RadioElement = Answerable<"radio", Choices>;
+type RadioElement = Answerable<"radio", Choices>;
 export type CheckboxElement = Answerable<"checkbox", Choices & ChoiceLimits>;
 export type ImageSelectElement = Answerable<"image-select", Choices & ChoiceLimits & { size?: string }>;
 export type DropdownElement = Answerable<"dropdown", Choices & ChoiceLimits>;
-export type PhotoElement = Answerable<
+type PhotoElement = Answerable<
   "photo",
   { minPhotos?: number | null; maxPhotos?: number | null; kind?: string; allowGallerySelection?: boolean }
 >;
-export type ConfirmationElement = Answerable<"confirmation">;
-export type TextCaptureElement = Answerable<
+type ConfirmationElement = Answerable<"confirmation">;
+type TextCaptureElement = Answerable<
   "text-capture",
   { minChars?: number | null; maxChars?: number | null; multipleLines?: boolean }
 >;
@@ -97,12 +97,9 @@ export type DatetimeElement = Answerable<
   "datetime",
   { selectType: DatetimeKind; futureLimitInDays?: number | null; pastLimitInDays?: number | null }
 >;
-export type SignatureElement = Answerable<"signature">;
-export type FilesSelectElement = Answerable<
-  "files-select",
-  { uploadLimit?: number | null; fileTypes?: string[] }
->;
-export type UnitSelectElement = Answerable<
+type SignatureElement = Answerable<"signature">;
+type FilesSelectElement = Answerable<"files-select", { uploadLimit?: number | null; fileTypes?: string[] }>;
+type UnitSelectElement = Answerable<
   "unit-select",
   { unitTypes: number[]; minUnits?: number | null; maxUnits?: number | null }
 >;
@@ -110,14 +107,14 @@ export type SubTaskElement = Answerable<
   "flow",
   { procedure: number; workflow: number; minReports?: number | null; maxReports?: number | null }
 >;
-export type CalculationElement = Element<
+type CalculationElement = Element<
   "calculation",
   { formula: CalculationFormula; decimalPlaces?: number | null }
 >;
-export type ImageContentElement = Element<"image-content", { url: string }>;
-export type TextContentElement = Element<"text-content", { sanitizedHTML: string; displayType?: string }>;
-export type VideoContentElement = Element<"video-content", { url: string }>;
-export type LinkElement = Element<"link", { url: string }>;
+type ImageContentElement = Element<"image-content", { url: string }>;
+type TextContentElement = Element<"text-content", { sanitizedHTML: string; displayType?: string }>;
+type VideoContentElement = Element<"video-content", { url: string }>;
+type LinkElement = Element<"link", { url: string }>;
 
 export type FlowElement =
   | YesNoElement

@@ -1,5 +1,5 @@
 /** A piece of a sentence, as it is shown. */
-export type Emphasised = { text: string; isStrong: boolean };
+type Emphasised = { text: string; isStrong: boolean };
 
 /**
  * The pieces of a text with names in it: "{user} mentioned you in a *comment*". Names and what stands between stars are

@@ -1,7 +1,7 @@
 import { decode, type Params, Rout_match } from "./pattern.ts";
 import type { Route } from "./route.ts";
 
-export type Address = { pathname: string; query: Record<string, string> };
+type Address = { pathname: string; query: Record<string, string> };
 
 /** Takes an address apart. Everything in a query is text. */
 export function Rout_readAddress(address: string): Address {

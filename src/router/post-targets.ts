@@ -3,8 +3,8 @@ import { Util_isNil } from "../base/util/functions.ts";
 type Id = number;
 
 export type UnitTarget = { unit: Id; location?: Id | null; workflow?: Id | null; procedure?: Id | null };
-export type LocationTarget = { unit?: null; location: Id; workflow?: Id | null; procedure?: Id | null };
-export type ProcedureTarget = { unit?: null; location?: null; workflow?: Id | null; procedure: Id };
+type LocationTarget = { unit?: null; location: Id; workflow?: Id | null; procedure?: Id | null };
+type ProcedureTarget = { unit?: null; location?: null; workflow?: Id | null; procedure: Id };
 
 /** What a post belongs to. */
 export type PostTarget = UnitTarget | LocationTarget | ProcedureTarget;

@@ -1,6 +1,5 @@
-export type UserAssignee = { userId: number; name: string };
-export type TeamAssignee = { teamId: number; name: string };
-export type Assignee = UserAssignee | TeamAssignee;
+type UserAssignee = { userId: number; name: string };
+type TeamAssignee = { teamId: number; name: string };
 
 export function hasId<Record extends object>(record: Record): record is Record & { id: number } {
   return "id" in record;

@@ -1,7 +1,7 @@
 import type { LanguageTexts } from "../i18n/inline-texts.ts";
 import type { Noti_NotificationReason } from "./notification-reasons.ts";
 
-export type NotificationNames = {
+type NotificationNames = {
   user: string;
   assignee: string | null;
   oldStatus: string | null;

@@ -3,7 +3,7 @@ import { Shared_iconNames } from "./icon-names.ts";
 import { Noti_NotificationReason } from "./notification-reasons.ts";
 
 /** Checks an attribute's text and gives the value to keep, or throws. An absent attribute gives null. */
-export type Schema<Value> = (text: string | null) => Value | null;
+type Schema<Value> = (text: string | null) => Value | null;
 
 export function Shared_oneOf<const Text extends string>(...texts: readonly Text[]): Schema<Text> {
   return (text) => {

@@ -13,7 +13,7 @@ import type { WidgetServices } from "./widget-contract.ts";
 
 type RefusedFile = { id: string; fileName: string; reason: UploadInvalidReason };
 
-export type FileIntake = {
+type FileIntake = {
   /** Lets the person pick files, and gives those that can be attached. */
   pick(selectFile: WidgetServices["selectFile"], extensions: readonly string[]): Promise<FileUploadData[]>;
   /** Gives what `save` gives, or null when the file of that name could not be kept. */

@@ -3,7 +3,7 @@ import type { ServerPrefs } from "../config/server-prefs.ts";
 import type { AuthState, Customer, User } from "./session-records.ts";
 
 /** How far a long operation has come. */
-export type Progress<Status extends string> = { status: Status; error?: unknown };
+type Progress<Status extends string> = { status: Status; error?: unknown };
 
 type DialogProps = {
   open: boolean;

@@ -15,7 +15,7 @@ export type ViewedAction = {
 };
 
 /** The device forgets overdue work that is done. The report from which the action was raised still has it. */
-export type ForgottenAction = { originatingReport: number };
+type ForgottenAction = { originatingReport: number };
 
 /** Null when it was taken back. */
 export async function loadAction(

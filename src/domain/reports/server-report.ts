@@ -42,7 +42,7 @@ export type ReportAction = {
   }[];
 };
 
-export type NamedReport = { unitSubjectId?: number | null; postId: string; title: string };
+type NamedReport = { unitSubjectId?: number | null; postId: string; title: string };
 
 export type ReportAnswer = {
   label: string;

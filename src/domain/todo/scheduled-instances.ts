@@ -30,7 +30,7 @@ export type ScheduledInstanceView = Pick<
   remainingOccurences: number;
 };
 
-export type InstanceRelations = {
+type InstanceRelations = {
   workflows: ReadonlyMap<number, Workflow>;
   procedures: ReadonlyMap<number, Procedure>;
   units: ReadonlyMap<number, Unit>;

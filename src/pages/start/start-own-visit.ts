@@ -22,7 +22,7 @@ const collaborators = {
   startVisit: Acti_startActivity,
 };
 
-export type ScheduledVisit = {
+type ScheduledVisit = {
   scheduledInstance: ScheduledInstanceView;
   teamDoneFor: number | undefined;
 };

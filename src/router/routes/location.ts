@@ -65,7 +65,7 @@ export function Rout_toLocationOwnership(locationId: number): void {
   Rout_push(Rout_fill(ownership, { locationId }));
 }
 
-export type LocationPage = "timeline" | "map" | "detail" | "addnote" | "editinfo" | "addLocation" | "select";
+type LocationPage = "timeline" | "map" | "detail" | "addnote" | "editinfo" | "addLocation" | "select";
 
 export function locationPageFromRoute({ pattern }: MatchedRoute): LocationPage {
   switch (pattern) {

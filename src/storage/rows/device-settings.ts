@@ -6,7 +6,7 @@ export type InactivitySettings = { on: boolean; timeInMins: number };
 export type PrivacyPolicySettings = { skipPrompt: boolean };
 
 /** Earlier versions kept only whose data it is. */
-export type SignInMark = {
+type SignInMark = {
   userId: number;
   customer: Customer;
   user?: User;

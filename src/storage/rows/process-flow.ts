@@ -2,7 +2,7 @@ import type { AsSent } from "./as-sent.ts";
 import type { Form } from "./form.ts";
 import type { InfoPill } from "./unit-report.ts";
 
-export type StepFlag = { id: number; value: boolean };
+type StepFlag = { id: number; value: boolean };
 
 /** Where the answered units or the location go on. */
 export type ProcessFlowNext =

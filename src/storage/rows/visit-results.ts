@@ -20,7 +20,7 @@ export type LocationIssueReport = {
   forms: Form[][];
 };
 
-export type LocationFormReport = { type: "location-form"; forms: FormResult[] };
+type LocationFormReport = { type: "location-form"; forms: FormResult[] };
 
 export type UnitFormReport = {
   type: "unit-form";

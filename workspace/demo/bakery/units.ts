@@ -5,7 +5,7 @@ import { coldRoomPicture, ovenPicture } from "./pictures.ts";
 
 const roomType = 1;
 export const machineType = 2;
-export const coldRoom = 3;
+const coldRoom = 3;
 
 export const unitTypes: AnyRecord[] = [
   { id: roomType, name: "Room", parents: [] },

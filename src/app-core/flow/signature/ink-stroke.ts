@@ -1,5 +1,5 @@
 type Point = { x: number; y: number };
-export type Sample = Point & { time: number };
+type Sample = Point & { time: number };
 export type Dot = Point & { radius: number };
 
 /** How much the newest piece counts for the speed; the one before has the rest. */

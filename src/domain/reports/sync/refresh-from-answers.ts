@@ -32,7 +32,7 @@ export async function refreshFromAnswers(run: SyncRun, id: string): Promise<void
 }
 
 /** A colleague's answer ends a sub-task. A report of its own ends when the server says so. */
-export function endFromAnswers(
+function endFromAnswers(
   { status, parentClientId }: FlowReport,
   { flowSummary }: Pick<FullFlowReport, "flowSummary">,
 ): Partial<FlowReport> {

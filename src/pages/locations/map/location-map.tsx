@@ -6,7 +6,7 @@ import { firstView } from "./first-view.ts";
 import { MapView } from "./map-view.ts";
 import { clearMapLocations, Loca_searchMapBounds } from "./search-bounds.ts";
 
-export type LocationMapProps = {
+type LocationMapProps = {
   ownLocations: readonly ListedLocation[];
   ownLocationIds: ReadonlySet<number>;
   selectedLocation: ListedLocation | null;

@@ -9,7 +9,7 @@ import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../../storage/rows/focus-list.ts";
 
 /** By way of what the person came to the location. */
-export type Origin = { event?: CalendarEvent["id"]; focusList?: number };
+type Origin = { event?: CalendarEvent["id"]; focusList?: number };
 
 type Visit =
   | { kind: "planned"; event: CalendarEvent }

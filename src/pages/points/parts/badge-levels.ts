@@ -9,7 +9,7 @@ export const BadgeLevels = [
   { level: "champion", worth: 8000 },
 ] as const;
 
-export type Badge = (typeof BadgeLevels)[number];
+type Badge = (typeof BadgeLevels)[number];
 
 export const titleOf = ({ level }: Badge): AreaMessageKey => `leaderboard.badges.${level}`;
 export const subtitleOf = ({ level }: Badge): AreaMessageKey => `leaderboard.badgeSub.${level}`;

@@ -8,7 +8,7 @@ export type PostComment = {
   isDeleted: boolean;
 };
 
-export type ActionEventType = "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited";
+type ActionEventType = "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited";
 
 /** What the server tells of a post. */
 export type PostEvent = {

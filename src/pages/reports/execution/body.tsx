@@ -19,7 +19,7 @@ import { Flow_elementFailures, Flow_visibleElements, type SectionSummary } from 
 import { useGradualDrawing } from "./use-gradual-drawing.ts";
 
 /** Given while a completed report is edited. */
-export type EditDetails = { reportCompletedDate: Date; userProfiles: UserProfile[] };
+type EditDetails = { reportCompletedDate: Date; userProfiles: UserProfile[] };
 
 type Props = {
   deps: CommonDeps;

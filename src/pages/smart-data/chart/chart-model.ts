@@ -2,7 +2,7 @@ import { User_locale } from "../../../session/user.ts";
 import { categoryAxis, type GraphConfiguration, graphPoint, withoutNulls } from "./configuration.ts";
 import { type ChangeLabel, SD_percentChangeLabel } from "./percent-change.ts";
 
-export type ChartPoint = {
+type ChartPoint = {
   y: number | null;
   /** The value as people read it. */
   value: string;

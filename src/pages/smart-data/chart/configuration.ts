@@ -1,8 +1,8 @@
-export type GraphPoint = { y: number | null; name?: string; color?: string; drilldown?: string };
+type GraphPoint = { y: number | null; name?: string; color?: string; drilldown?: string };
 
 type Datum = number | null | [name: unknown, y: number | null] | GraphPoint;
 
-export type GraphSeries = { id?: string; name?: string; type?: string; color?: string; data: Datum[] };
+type GraphSeries = { id?: string; name?: string; type?: string; color?: string; data: Datum[] };
 
 /** `min` and `max` are the positions of the first and the last category to show. */
 type CategoryAxis = { categories?: string[]; min?: number; max?: number };
