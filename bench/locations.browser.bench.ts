@@ -35,7 +35,7 @@ async function fill(count: number): Promise<void> {
   const data = Array.from({ length: count }, (_, id) => location(id + 1));
   await IDB_locationsWrite(data);
   store.dispatch({ type: "RECEIVE_LOCATIONS", data }); // read when the app starts
-  LocationStore.deleteStoreData();
+  LocationStore.reset();
   await open("/location", {}, (place) => !!place.querySelector("li .title")); // lets the storage come to rest
 }
 
@@ -86,7 +86,7 @@ async function moveMap(): Promise<number> {
   place.style.cssText = "position: fixed; inset: 0; display: flex";
   const root = createRoot(place);
   let map: LeafletMap | undefined;
-  const ownLocations = LocationStore.getLocations();
+  const ownLocations = LocationStore.get().locations;
   const props = {
     ...{ ownLocations, ownLocationIds: new Set<number>(), selectedLocation: null },
     ...{ onMarkerClick: () => {}, dismissLocation: () => {} },
@@ -111,10 +111,10 @@ async function moveMap(): Promise<number> {
 
 async function measure(count: number) {
   await fill(count);
-  LocationStore.deleteStoreData(); // as after a restart
+  LocationStore.reset(); // as after a restart
   const isListed = (place: HTMLElement) => !!place.querySelector("li .title");
   const list = await open("/location", {}, isListed, typeLetter);
-  LocationStore.searchLocation("");
+  LocationStore.change({ searchText: "" });
   const site = await open("/location/:id/timeline", { id: "77" }, isDrawn);
   const map = await open("/location/map", {}, (place) => !!place.querySelector(".leaflet-marker-icon"));
   return {

@@ -13,7 +13,7 @@ const visit = (page: Page) =>
     })),
     answers: await main
       .flowAnswers()
-      .where({ report: String(ActivityStore.getVisitId()) })
+      .where({ report: String(ActivityStore.get().visitId) })
       .toArray(),
     photos: await main.photos().toCollection().primaryKeys(),
     files: await legacy.IDB_filesReadAll(),
@@ -21,7 +21,7 @@ const visit = (page: Page) =>
     overwrites: await legacy.IDB_activityOverwritesReadAll(),
     handedOver: await legacy.IDB_routedUnitsReadAll(),
     statuses: await legacy.IDB_reportStatusUpdatesReadAll(),
-    shown: { steps: ActivityStore.getActivity(), at: ActivityStore.getSelectedStore() },
+    shown: { steps: ActivityStore.get().activity, at: ActivityStore.get().selectedStore },
   }));
 
 test("an open visit outlasts a reload, a sudden end and a sign-out", async ({ page, openWorkspace }) => {
@@ -36,7 +36,7 @@ test("an open visit outlasts a reload, a sudden end and a sign-out", async ({ pa
     await app.Acti_startActivity(logger, location, event.id);
     await app.Acti_finishTask(flag);
 
-    const fileName = await app.Uplo_addPhoto(app.ActivityStore.getVisitId()!, "data:image/png;base64,AA==");
+    const fileName = await app.Uplo_addPhoto(app.ActivityStore.get().visitId!, "data:image/png;base64,AA==");
     const fileId = await app.legacy.IDB_fileWrite({ fileName });
     const issue = { id: 1, images: [fileId], note: "Loose" };
     await app.saveTaskReportData(safety, {
@@ -97,7 +97,7 @@ test("a visit that is finished offline reaches the server, with what was answere
       type: "location-form",
       forms: [{ form: 5, note: "", results }],
     });
-    const clientId = app.ActivityStore.getVisitId();
+    const clientId = app.ActivityStore.get().visitId;
     await app.Acti_sendReport({ addTask: async () => {} } as any);
     return clientId;
   });

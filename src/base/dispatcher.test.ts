@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
-import { AppDispatcher, PageStore } from "./dispatcher.ts";
+import { AppDispatcher } from "./dispatcher.ts";
+import { PageStore } from "./page-store.ts";
 
 test("stores hear of an action in the order in which they registered, one action at a time", () => {
-  const store = new PageStore();
+  const store = new PageStore(() => ({}));
   const heard: string[] = [];
   AppDispatcher.register(({ actionType }) => heard.push(`first ${actionType}`));
   AppDispatcher.register(({ actionType, data }) => {

@@ -1,4 +1,4 @@
-type PageAction = { actionType: string; data?: any; payload?: any };
+export type PageAction = { actionType: string; data?: any; payload?: any };
 
 type Callback = (action: PageAction) => void;
 
@@ -25,23 +25,3 @@ class Dispatcher {
 export const AppDispatcher = new Dispatcher();
 
 export type LoadStatus = "ready" | "loading" | "success" | "failure";
-
-/** What every page store has in common: pages listen to "change" and then read the getters. */
-export class PageStore {
-  #listeners = new Set<() => void>();
-  /** How often it has changed. */
-  changes = 0;
-
-  emitChange(): void {
-    this.changes += 1;
-    for (const listener of [...this.#listeners]) listener();
-  }
-
-  addChangeListener(listener: () => void): void {
-    this.#listeners.add(listener);
-  }
-
-  removeChangeListener(listener: () => void): void {
-    this.#listeners.delete(listener);
-  }
-}

@@ -39,7 +39,7 @@ function start(bus: Bus): void {
   exposePage();
   if (location.search === "?skipOnLoad=true") return;
   Logg_trackEvent("Start", { label: "OnLoad" });
-  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   const lists = createLegacyEntityStore();
   App_renderRoot(bus, lists, Rout_buildRoutes());
   void App_onLoad(bus, lists);

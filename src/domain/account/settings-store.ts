@@ -1,4 +1,5 @@
-import { AppDispatcher, type LoadStatus, PageStore } from "../../base/dispatcher.ts";
+import { AppDispatcher, type LoadStatus } from "../../base/dispatcher.ts";
+import { actionHandler, PageStore } from "../../base/page-store.ts";
 
 export type StorageQuota =
   | { status: Exclude<LoadStatus, "success" | "failure"> }
@@ -16,66 +17,21 @@ const atStart = () => ({
 });
 
 /** What the settings screen shows, for as long as the app runs or until the person leaves. */
-class SettingsViewStore extends PageStore {
-  #view = atStart();
+export const SettingsStore = new PageStore(atStart);
 
-  getPage = () => this.#view.page;
-  getFocus = () => this.#view.focus;
-  getAudio = () => this.#view.audio;
-  getTactile = () => this.#view.tactile;
-  getQuota = () => this.#view.quota;
+const { setter } = SettingsStore;
 
-  setPage(page: string): void {
-    this.#view.page = page;
-  }
+const changes = {
+  SET_PAGE: setter("page"),
+  SET_FOCUS: setter("focus"),
+  SET_AUDIO: setter("audio"),
+  SET_TACTILE: setter("tactile"),
+  SET_QUOTA: setter("quota"),
+  UPDATE_USER: () => {}, // the person's record is in the global store: the screen only has to look again
+};
 
-  setFocus(focus: string): void {
-    this.#view.focus = focus;
-  }
-
-  setAudio(audio: string): void {
-    this.#view.audio = audio;
-  }
-
-  setTactile(tactile: string): void {
-    this.#view.tactile = tactile;
-  }
-
-  setQuota(quota: StorageQuota): void {
-    this.#view.quota = quota;
-  }
-
-  deleteStoreData(): void {
-    this.#view = atStart();
-  }
-}
-
-export const SettingsStore = new SettingsViewStore();
-
-AppDispatcher.register(({ actionType, data }) => {
-  if (!actionType) {
-    throw new Error("Attempting to dispatch an undefined action. Please check your Sett.");
-  }
-  switch (actionType) {
-    case "SET_PAGE":
-      SettingsStore.setPage(data);
-      break;
-    case "SET_FOCUS":
-      SettingsStore.setFocus(data);
-      break;
-    case "SET_AUDIO":
-      SettingsStore.setAudio(data);
-      break;
-    case "SET_TACTILE":
-      SettingsStore.setTactile(data);
-      break;
-    case "SET_QUOTA":
-      SettingsStore.setQuota(data);
-      break;
-    case "UPDATE_USER":
-      break; // the person's record is in the global store: the screen only has to look again
-    default:
-      return;
-  }
-  SettingsStore.emitChange();
-});
+AppDispatcher.register(
+  actionHandler(SettingsStore, changes, {
+    complaint: "Attempting to dispatch an undefined action. Please check your Sett.",
+  }),
+);

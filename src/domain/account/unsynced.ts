@@ -20,13 +20,13 @@ import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { uploadQueue } from "../../sync/uploads/queue.ts";
 import { Flow_hasPendingAnswers } from "../reports/new-answers.ts";
 import { Todo_loadScheduledInstance } from "../todo/scheduled-instances.ts";
-import { ActivityStore } from "../visits/visit-store.ts";
+import { hasOpenVisit } from "../visits/visit-store.ts";
 
 type Check = () => boolean | Promise<boolean>;
 
 /** Each kind of work that a sign-out without care would lose. */
 const checks: Check[] = [
-  async () => ActivityStore.hasCurrentActivity() || (await Rpts_openReportRead()) !== undefined,
+  async () => hasOpenVisit() || (await Rpts_openReportRead()) !== undefined,
   hasUnsyncedFlowReport,
   async () => (await IDB_reportsReadAll()).some(({ uploaded }) => !uploaded),
   async () => (await posts().where({ status: "pendingSync" }).count()) > 0,

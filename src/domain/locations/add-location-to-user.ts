@@ -32,7 +32,7 @@ export async function Loca_addLocationToUser(
 
 /** Others may be under way: each changes the marks as they are. */
 function mark(locationId: number, isOnItsWay: boolean): void {
-  const marks = new Set(LocationStore.getDownloadingLocations());
+  const marks = new Set(LocationStore.get().downloadingLocations);
   if (isOnItsWay) marks.add(locationId);
   else marks.delete(locationId);
   Loca_dispatch("SET_DOWNLOADING_LOCATIONS", marks);

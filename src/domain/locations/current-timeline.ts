@@ -15,7 +15,7 @@ export async function Loca_setTimeline(
   Logg_trackEvent("Start", { label: "location.setTimeline" });
   const isLatest = ask();
   // What is on show stays until the new events are there: the list would jump.
-  if (LocationStore.getTimeline().location !== location) {
+  if (LocationStore.get().timeline.location !== location) {
     Loca_dispatch("SET_TIMELINE", { location, status: "loading", events: [] });
   }
   const events = await read(location).then(
@@ -34,6 +34,6 @@ function withAge(event: LocationTimelineEvent) {
 
 /** Loads the shown location's timeline again. */
 export function Loca_updateCurrentTimeline(): void {
-  const location = LocationStore.getSelectedLocation();
+  const location = LocationStore.get().selectedLocation;
   if (location) void Loca_setTimeline(location.id);
 }

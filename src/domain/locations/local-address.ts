@@ -26,7 +26,7 @@ export async function Loca_getLocalAddress(deps: Partial<Deps> = {}): Promise<bo
   const place = { xCoord: lat ?? undefined, yCoord: lon ?? undefined };
   const found = lat && lon ? await findAddress(`${lat},${lon}`, { ...realDeps, ...deps }) : undefined;
   // What was typed stays, but the form may still hold the coordinates of another place.
-  Loca_dispatch("SET_ADDRESS", { ...(found ?? LocationStore.getAddress()), ...place });
+  Loca_dispatch("SET_ADDRESS", { ...(found ?? LocationStore.get().address), ...place });
   return !!found;
 }
 

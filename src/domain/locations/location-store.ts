@@ -1,5 +1,6 @@
-import { AppDispatcher, type LoadStatus, PageStore } from "../../base/dispatcher.ts";
-import { heldValue } from "../../base/held-value.ts";
+import { AppDispatcher, type LoadStatus } from "../../base/dispatcher.ts";
+import { actionHandler, PageStore } from "../../base/page-store.ts";
+import { Util_findById } from "../../base/util/collections.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../storage/rows/campaign.ts";
 import type { LocationTimelineEvent } from "../../storage/rows/location-timeline.ts";
@@ -66,120 +67,67 @@ export function Loca_dispatch<Type extends LocationActionType>(
   AppDispatcher.dispatch({ actionType, data });
 }
 
-const fields = {
-  locations: heldValue<ListedLocation[]>(() => []),
-  searchText: heldValue(() => ""),
-  nearbyLocations: heldValue<FoundLocations>(() => ({ status: "loading" })),
-  searchLocations: heldValue<FoundLocations>(() => ({ status: "loading", locations: [] })),
-  downloadingLocations: heldValue<ReadonlySet<number>>(() => new Set()),
-  address: heldValue<LocationAddress>(() => ({ name: "", street: "", city: "", postcode: "", state: "" })),
-  timeline: heldValue<ShownTimeline>(() => ({ status: "loading", events: [] })),
-  selectedLocation: heldValue<ListedLocation | undefined>(() => undefined),
-  selectedEvent: heldValue<ShownEvent | undefined>(() => undefined),
-  reportEvent: heldValue<CalendarEvent["id"] | undefined>(() => undefined),
-  reportFocusList: heldValue<number | undefined>(() => undefined),
-  dialogOpen: heldValue(() => false),
-  dialogType: heldValue<DialogType>(() => "event"),
-  dialogEvents: heldValue<CalendarEvent[]>(() => []),
-  dialogCampaigns: heldValue<readonly Campaign[]>(() => []),
-};
-
-/** What the pages of the locations share while the app runs. Setters tell nobody; actions do. */
-class LocationPageStore extends PageStore {
+const atStart = () => ({
   /** The person's own. */
-  getLocations = fields.locations.get;
-  setLocations = fields.locations.set;
-  getSearchText = fields.searchText.get;
-  searchLocation = fields.searchText.set;
-  getNearbyLocations = fields.nearbyLocations.get;
-  setNearbyLocations = fields.nearbyLocations.set;
-  getSearchLocations = fields.searchLocations.get;
-  setSearchLocations = fields.searchLocations.set;
+  locations: [] as ListedLocation[],
+  searchText: "",
+  nearbyLocations: { status: "loading" } as FoundLocations,
+  searchLocations: { status: "loading", locations: [] } as FoundLocations,
   /** Those that are being added to the person's own. */
-  getDownloadingLocations = fields.downloadingLocations.get;
-  setDownloadingLocations = fields.downloadingLocations.set;
-  getAddress = fields.address.get;
-  setAddress = fields.address.set;
-  getTimeline = fields.timeline.get;
-  setTimeline = fields.timeline.set;
+  downloadingLocations: new Set() as ReadonlySet<number>,
+  address: { name: "", street: "", city: "", postcode: "", state: "" } as LocationAddress,
+  timeline: { status: "loading", events: [] } as ShownTimeline,
   /** The one whose pages are open. */
-  getSelectedLocation = fields.selectedLocation.get;
-  getSelectedEvent = fields.selectedEvent.get;
-  selectEvent = fields.selectedEvent.set;
+  selectedLocation: undefined as ListedLocation | undefined,
+  selectedEvent: undefined as ShownEvent | undefined,
   /** The planned visit that a start here is for, if the person came by way of one. */
-  getReportEvent = fields.reportEvent.get;
-  setReportEvent = fields.reportEvent.set;
+  reportEvent: undefined as CalendarEvent["id"] | undefined,
   /** The focus list by way of which the person came. */
-  getReportFocusList = fields.reportFocusList.get;
-  setReportFocusList = fields.reportFocusList.set;
-  getDialogOpen = fields.dialogOpen.get;
-  getDialogType = fields.dialogType.get;
-  setDialogType = fields.dialogType.set;
-  getDialogEvents = fields.dialogEvents.get;
-  setDialogEvents = fields.dialogEvents.set;
-  getDialogCampaigns = fields.dialogCampaigns.get;
-  setDialogCampaigns = fields.dialogCampaigns.set;
+  reportFocusList: undefined as number | undefined,
+  dialogOpen: false,
+  dialogType: "event" as DialogType,
+  dialogEvents: [] as CalendarEvent[],
+  dialogCampaigns: [] as readonly Campaign[],
+});
 
-  getLocationById(id: number): ListedLocation | undefined {
-    return fields.locations.get().find((location) => location.id === id);
-  }
+/** What the pages of the locations share while the app runs. */
+export const LocationStore = new PageStore(atStart);
 
-  /** None, when it is not among those that were read. */
-  selectLocation(id: number): void {
-    fields.selectedLocation.set(this.getLocationById(id));
-  }
-
-  setAddressField(field: keyof LocationAddress, value: string): void {
-    fields.address.set({ ...fields.address.get(), [field]: value });
-  }
-
-  setDialogOpen(isOpen: boolean): void {
-    fields.dialogOpen.set(isOpen);
-    if (!isOpen) fields.dialogEvents.reset();
-  }
-
-  deleteStoreData(): void {
-    for (const field of Object.values(fields)) field.reset();
-  }
-}
-
-export const LocationStore = new LocationPageStore();
+const { setter } = LocationStore;
 
 const changes: { [Type in LocationActionType]: (data: LocationActions[Type]) => void } = {
-  SEARCH_LOCATION: fields.searchText.set,
-  SET_LOCATIONS: fields.locations.set,
-  SET_SEARCH_LOCATIONS: fields.searchLocations.set,
-  SET_NEARBY_LOCATIONS: fields.nearbyLocations.set,
-  SET_DOWNLOADING_LOCATIONS: fields.downloadingLocations.set,
-  SET_TIMELINE: fields.timeline.set,
-  SELECT_LOCATION: (id) => LocationStore.selectLocation(id),
-  SELECT_EVENT: fields.selectedEvent.set,
-  SET_ADDRESS: fields.address.set,
-  SET_ADDRESS_FIELD: ({ field, value }) => LocationStore.setAddressField(field, value),
-  SET_REPORT_EVENT: fields.reportEvent.set,
-  SET_REPORT_FOCUSLIST: fields.reportFocusList.set,
-  SET_DIALOG_OPEN: (isOpen) => LocationStore.setDialogOpen(isOpen),
-  SET_DIALOG_TYPE: fields.dialogType.set,
-  SET_DIALOG_EVENTS: fields.dialogEvents.set,
-  SET_DIALOG_CAMPAIGNS: fields.dialogCampaigns.set,
+  SEARCH_LOCATION: setter("searchText"),
+  SET_LOCATIONS: setter("locations"),
+  SET_SEARCH_LOCATIONS: setter("searchLocations"),
+  SET_NEARBY_LOCATIONS: setter("nearbyLocations"),
+  SET_DOWNLOADING_LOCATIONS: setter("downloadingLocations"),
+  SET_TIMELINE: setter("timeline"),
+  // None, when it is not among those that were read.
+  SELECT_LOCATION: (id) =>
+    LocationStore.change({ selectedLocation: Util_findById(LocationStore.get().locations, id) }),
+  SELECT_EVENT: setter("selectedEvent"),
+  SET_ADDRESS: setter("address"),
+  SET_ADDRESS_FIELD: ({ field, value }) =>
+    LocationStore.change({ address: { ...LocationStore.get().address, [field]: value } }),
+  SET_REPORT_EVENT: setter("reportEvent"),
+  SET_REPORT_FOCUSLIST: setter("reportFocusList"),
+  SET_DIALOG_OPEN: (dialogOpen) =>
+    LocationStore.change({ dialogOpen, ...(!dialogOpen && { dialogEvents: [] }) }),
+  SET_DIALOG_TYPE: setter("dialogType"),
+  SET_DIALOG_EVENTS: setter("dialogEvents"),
+  SET_DIALOG_CAMPAIGNS: setter("dialogCampaigns"),
 };
 
-/** Pages see these with the next change: send them before one that the pages hear. */
-const quiet: string[] = [
-  "SELECT_LOCATION",
-  "SET_REPORT_EVENT",
-  "SET_REPORT_FOCUSLIST",
-  "SET_DIALOG_TYPE",
-  "SET_DIALOG_EVENTS",
-  "SET_DIALOG_CAMPAIGNS",
-];
-
-AppDispatcher.register(({ actionType, data }) => {
-  if (!actionType) {
-    throw new Error("Attempting to dispatch an undefined action. Please check your constants.");
-  }
-  const change: ((data: any) => void) | undefined = changes[actionType as LocationActionType];
-  if (!change) return; // another store's
-  change(data);
-  if (!quiet.includes(actionType)) LocationStore.emitChange();
-});
+AppDispatcher.register(
+  actionHandler(LocationStore, changes, {
+    quiet: [
+      "SELECT_LOCATION",
+      "SET_REPORT_EVENT",
+      "SET_REPORT_FOCUSLIST",
+      "SET_DIALOG_TYPE",
+      "SET_DIALOG_EVENTS",
+      "SET_DIALOG_CAMPAIGNS",
+    ],
+    complaint: "Attempting to dispatch an undefined action. Please check your constants.",
+  }),
+);

@@ -20,7 +20,7 @@ const place = (id: number, name: string, own = {}) => ({
   ...{ xCoord: 0, yCoord: 0, ...own },
 });
 
-beforeEach(() => LocationStore.deleteStoreData());
+beforeEach(() => LocationStore.reset());
 
 test("pages hear of what they show, and find the rest when they do", () => {
   const onChange = vi.fn();
@@ -29,12 +29,12 @@ test("pages hear of what they show, and find the rest when they do", () => {
   Loca_dispatch("SELECT_LOCATION", 1);
   Loca_dispatch("SET_DIALOG_EVENTS", [{ id: "planned" } as any]);
   expect(onChange).toHaveBeenCalledTimes(1);
-  expect(LocationStore.getSelectedLocation()).toMatchObject({ mapAddress: "Shop,1 High Street,Northtown" });
+  expect(LocationStore.get().selectedLocation).toMatchObject({ mapAddress: "Shop,1 High Street,Northtown" });
 
   Loca_dispatch("SELECT_LOCATION", 2); // somebody else's
-  expect(LocationStore.getSelectedLocation()).toBeUndefined();
+  expect(LocationStore.get().selectedLocation).toBeUndefined();
   Loca_dispatch("SET_DIALOG_OPEN", false);
-  expect(LocationStore.getDialogEvents()).toEqual([]);
+  expect(LocationStore.get().dialogEvents).toEqual([]);
   LocationStore.removeChangeListener(onChange);
 });
 
@@ -63,12 +63,12 @@ test("the timeline that was asked for last is shown, and stays while it is read 
   answerFirst(undefined);
   await first;
   const shown = { location: 2, status: "success", events: [{ ...later, timeAgo: "a few seconds ago" }] };
-  expect(LocationStore.getTimeline()).toEqual(shown);
+  expect(LocationStore.get().timeline).toEqual(shown);
 
   const again = Loca_setTimeline(2, { read: () => Promise.reject(new Error("gone")) });
-  expect(LocationStore.getTimeline()).toEqual(shown);
+  expect(LocationStore.get().timeline).toEqual(shown);
   await again;
-  expect(LocationStore.getTimeline()).toEqual({ location: 2, status: "failure", events: [] });
+  expect(LocationStore.get().timeline).toEqual({ location: 2, status: "failure", events: [] });
 });
 
 test("the form of a new location begins with the address of where the device is", async () => {
@@ -81,7 +81,7 @@ test("the form of a new location begins with the address of where the device is"
 
   state.dispatch({ type: "common_COORDINATES_SET", lat: 51.5, lon: -0.12 });
   expect(await look()).toBe(true);
-  expect(LocationStore.getAddress()).toEqual({
+  expect(LocationStore.get().address).toEqual({
     ...{ name: "", street: "1 Quay", city: "Town", postcode: "AB1", state: "State" },
     ...{ xCoord: 51.5, yCoord: -0.12 },
   });
@@ -89,7 +89,7 @@ test("the form of a new location begins with the address of where the device is"
   state.dispatch({ type: "common_COORDINATES_SET", lat: 48.9, lon: 2.35 });
   fetchJson.mockImplementationOnce(() => new Promise(() => {}));
   expect(await look({ longestWait: 0, report: vi.fn() })).toBe(false);
-  expect(LocationStore.getAddress()).toMatchObject({ street: "1 Quay", xCoord: 48.9, yCoord: 2.35 });
+  expect(LocationStore.get().address).toMatchObject({ street: "1 Quay", xCoord: 48.9, yCoord: 2.35 });
 });
 
 test("a device leads to a place itself; elsewhere a map opens", () => {

@@ -33,7 +33,7 @@ export async function Loca_findNearbyLocations({ send = Serv_send, report = err 
   Logg_trackEvent("Start", { label: "location.findNearbyLocations" });
   const isLatest = askNearby();
   // Those that were found last stay on show until the next answer.
-  if (!LocationStore.getNearbyLocations().locations?.length)
+  if (!LocationStore.get().nearbyLocations.locations?.length)
     Loca_dispatch("SET_NEARBY_LOCATIONS", { status: "loading" });
   const { lat, lon } = selectCoordinates(store.getState());
   if (lat === null || lon === null) {

@@ -19,6 +19,6 @@ export async function Loca_getLocations(): Promise<void> {
 /** Gives the pages what the start of the app has read already, for as long as they have nothing of their own. */
 export function Loca_showKnownLocations(): void {
   const { entities, common } = store.getState();
-  if (LocationStore.getLocations().length > 0 || entities.locations.length === 0) return;
+  if (LocationStore.get().locations.length > 0 || entities.locations.length === 0) return;
   Loca_dispatch("SET_LOCATIONS", Loca_withDistances(entities.locations, common.lat, common.lon));
 }

@@ -32,6 +32,6 @@ export async function Loca_getSearchLocations(text: string, { send = Serv_send }
 
 /** What was found last stays on show until the next answer. */
 function showUnanswered(status: Exclude<LoadStatus, "success">): void {
-  if (LocationStore.getSearchLocations().locations?.length) return;
+  if (LocationStore.get().searchLocations.locations?.length) return;
   Loca_dispatch("SET_SEARCH_LOCATIONS", { status, locations: [] });
 }

@@ -32,10 +32,10 @@ export async function SD_fetchSmartData(
   const { readOrderings, readLocal, ...server } = { ...collaborators, ...deps };
   const details = [...requests];
   const publish = (actionType: string, data: unknown) => {
-    if (SmartDataStore.getDetails() === details) AppDispatcher.dispatch({ actionType, data });
+    if (SmartDataStore.get().details === details) AppDispatcher.dispatch({ actionType, data });
   };
 
-  const isNew = !isDeepEqual(details, SmartDataStore.getDetails());
+  const isNew = !isDeepEqual(details, SmartDataStore.get().details);
   AppDispatcher.dispatch({ actionType: "SET_DETAILS", payload: details });
   if (isNew) publish("SET_STATUS", "loading");
   try {
@@ -46,7 +46,7 @@ export async function SD_fetchSmartData(
       })
       .then((orderings) => publish("SET_ORDERING", orderings));
     const answer = askServer(details, server);
-    if (SmartDataStore.getStatus() !== "success") {
+    if (SmartDataStore.get().status !== "success") {
       const own = mergeGroups(details, await readLocal(details), []);
       await ordering;
       publish("SET_RESULTS", own);

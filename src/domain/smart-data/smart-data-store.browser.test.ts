@@ -25,11 +25,14 @@ const item = (id: number, key: string, value: string, own: Partial<SmartDataItem
 const fields = { key: "Gate", value: "north", type: "text", source: "user", date: new Date(0) };
 
 const shown = () =>
-  SmartDataStore.getData().map(({ title, data }) => [title, data.map(({ key, value }) => `${key} ${value}`)]);
+  SmartDataStore.get().data.map(({ title, data }) => [
+    title,
+    data.map(({ key, value }) => `${key} ${value}`),
+  ]);
 
 beforeAll(openDatabases);
 beforeEach(async () => {
-  SmartDataStore.deleteStoreData();
+  SmartDataStore.reset();
   for (const store of ["smart_data", "smart_data_references"]) await IDB_clear(IDB_connection(), store);
 });
 
@@ -54,15 +57,15 @@ test("the device's own items show at once, the server's join them, and unsent ch
   await IDB_smartDataOrderingsWrite([{ source: "user", rank: 1 }]);
 
   const { answer, ended } = load();
-  await expect.poll(SmartDataStore.getStatus).toBe("success");
+  await expect.poll(() => SmartDataStore.get().status).toBe("success");
   expect(shown()).toEqual([["Here", ["Door ours", "Floor 2"]]]);
-  expect(SmartDataStore.getOrdering()).toHaveLength(1);
+  expect(SmartDataStore.get().ordering).toHaveLength(1);
 
   await SD_addLocalItem([...spec], fields);
   answer([item(1, "Floor", "3"), item(2, "Door", "theirs"), item(3, "Lift", "yes"), item(5, "Wifi", "on")]);
   const groups = await ended;
   expect(shown()).toEqual([["Here", ["Door ours", "Floor 3", "Gate north", "Wifi on"]]]);
-  expect(groups).toBe(SmartDataStore.getData());
+  expect(groups).toBe(SmartDataStore.get().data);
 });
 
 test("a load that was overtaken, or whose person left, is not shown", async () => {
@@ -75,10 +78,10 @@ test("a load that was overtaken, or whose person left, is not shown", async () =
   expect(shown()).toEqual([["Other", ["Floor 2"]]]);
 
   const third = load();
-  SmartDataStore.deleteStoreData();
+  SmartDataStore.reset();
   third.answer([item(1, "Floor", "2")]);
   await third.ended;
-  expect(SmartDataStore.getData()).toEqual([]);
+  expect(SmartDataStore.get().data).toEqual([]);
 });
 
 test.each<[string, Parameters<typeof SD_fetchSmartData>[1], string, string[] | undefined]>([
@@ -107,15 +110,15 @@ test.each<[string, Parameters<typeof SD_fetchSmartData>[1], string, string[] | u
   await IDB_smartDataReferencesWrite([{ reference: '[["locations",7]]', ids: [1] }]);
   const groups = await SD_fetchSmartData(requests, deps);
   expect(groups?.flatMap(({ data }) => data.map(({ key }) => key))).toEqual(keys);
-  expect(SmartDataStore.getStatus()).toBe(status);
+  expect(SmartDataStore.get().status).toBe(status);
 });
 
-const show = () => SmartDataStore.setData([{ title: "Here", spec, data: [] }]);
+const show = () => SmartDataStore.change({ data: [{ title: "Here", spec, data: [] }] });
 
 test("items added together are all linked, and an edit before the upload goes with the item", async () => {
   show();
   await Promise.all(["a", "b", "c"].map((key) => SD_addLocalItem(spec, { ...fields, key })));
-  const [added] = SmartDataStore.getData()[0]!.data;
+  const [added] = SmartDataStore.get().data[0]!.data;
   await SD_editLocalItem(added!.id, { ...added, value: "south" });
   const stored = await IDB_smartDatasReadAll();
   expect(stored.find(({ id }) => id === added!.id)).toMatchObject({
@@ -127,13 +130,13 @@ test("items added together are all linked, and an edit before the upload goes wi
   expect(stored).toHaveLength(3);
 
   await SD_addLocalItem([{ target: "locations", id: 8 }], fields); // learnt elsewhere
-  expect(SmartDataStore.getData()).toMatchObject([{ data: [{}, {}, {}] }]);
+  expect(SmartDataStore.get().data).toMatchObject([{ data: [{}, {}, {}] }]);
 });
 
 test("an item is still found by its first id after its upload", async () => {
   show();
   await SD_addLocalItem(spec, fields);
-  const held = SmartDataStore.getData()[0]!.data[0]!;
+  const held = SmartDataStore.get().data[0]!.data[0]!;
   await Sync_uploadSmartData(holdSession(), { send: async (): Promise<any> => ({ id: 99 }) });
   await SD_editLocalItem(held.id, { ...held, value: "south" });
   expect(await IDB_smartDatasReadAll()).toMatchObject([{ id: 99, value: "south", meta: { updated: true } }]);

@@ -15,7 +15,7 @@ export async function answerProcessFlow(step: ActionType, answer: ProcessFlowAns
   const [first] = ReportState.processFlow.get()?.questions ?? [];
   const saved = (await IDB_taskReportRead(step.id))?.report;
   const isAnswered = saved?.type === "location-issue" && saved.processFlow[0]?.question === first?.id;
-  await Rpts_selectStore(ActivityStore.getSelectedStore()!.id, isAnswered ? saved : undefined);
+  await Rpts_selectStore(ActivityStore.get().selectedStore!.id, isAnswered ? saved : undefined);
   if (!first) return;
   PF_showPosition(0); // what the answer before has brought about is taken back
   await Rpts_selectAnswer(first.id, answer);

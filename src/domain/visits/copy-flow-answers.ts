@@ -16,7 +16,7 @@ const inTurn = Util_taskQueue();
 /** Brings what the flow steps of the open visit now say among its other answers. */
 export function Acti_copyFlowAnswersToOpenReport(
   logger: Logger,
-  visitId = ActivityStore.getVisitId(),
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   return inTurn(async () => {
     const visit = await Rpts_openReportRead();

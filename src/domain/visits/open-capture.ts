@@ -15,14 +15,19 @@ import { ActivityStore } from "./visit-store.ts";
 
 // Android may end the app while its camera is open. The pages of a visit are then brought back as they were.
 
+const ofVisit = (key: keyof ReturnType<typeof ActivityStore.get>) => ({
+  get: () => ActivityStore.get()[key],
+  set: ActivityStore.setter(key),
+});
+
 const shown: Record<string, { get(): unknown; set(value: any): void }> = {
   ...ReportState,
-  step: { get: ActivityStore.getCurrentAction, set: ActivityStore.setCurrentAction },
-  form: { get: ActivityStore.getForm, set: ActivityStore.setForm },
-  sections: { get: ActivityStore.getSections, set: ActivityStore.setSections },
-  displayUnits: { get: ActivityStore.getDisplayUnits, set: ActivityStore.setDisplayUnits },
-  formTemplate: { get: ActivityStore.getFormTemplate, set: ActivityStore.setFormTemplate },
-  unitFormUnitId: { get: ActivityStore.getUnitFormUnitId, set: ActivityStore.setUnitFormUnitId },
+  step: ofVisit("currentAction"),
+  form: ofVisit("form"),
+  sections: ofVisit("sections"),
+  displayUnits: ofVisit("displayUnits"),
+  formTemplate: ofVisit("formTemplate"),
+  unitFormUnitId: ofVisit("unitFormUnitId"),
   unitFormAnswers: openAnswers,
 };
 
@@ -30,7 +35,7 @@ const reopened = heldValue<{ address: string; photos?: number[] } | null>(() => 
 
 /** Before the camera opens for an element of the page. `photos` are those on it that nobody has confirmed yet. */
 export async function keepOpenCapture(element: string, photos?: number[]): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   if (!visitId || !Plat_isAndroid()) return;
   await Rpts_keepOpenForm();
   const { pathname } = Rout_readAddress(hashHistory.current());
@@ -51,7 +56,7 @@ export async function reopenCapture(address: string): Promise<void> {
   if (kept?.address !== address) return;
   await DB_lookup("openCapture").set(null); // only once: from now on people change what it shows
   await Acti_visitRestored;
-  if (ActivityStore.getVisitId() !== kept.visitId) return;
+  if (ActivityStore.get().visitId !== kept.visitId) return;
   await Rpts_loadCaches();
   for (const [name, value] of Object.entries(shown)) value.set(kept.shown[name]);
   reopened.set(kept);

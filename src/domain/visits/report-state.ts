@@ -1,4 +1,4 @@
-import { PageStore } from "../../base/dispatcher.ts";
+import { PageStore } from "../../base/page-store.ts";
 import type { ProcessFlow, ProcessFlowQuestion, ProcessFlowStep } from "../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
@@ -48,7 +48,7 @@ export const ReportState = {
   position: holder<number | undefined>(undefined),
 };
 
-const listeners = new PageStore();
+const listeners = new PageStore(() => ({}));
 
 export const Rpts_emitChange = (): void => listeners.emitChange();
 export const Rpts_addChangeListener = (listener: () => void): void => listeners.addChangeListener(listener);

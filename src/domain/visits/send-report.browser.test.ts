@@ -17,7 +17,7 @@ import { Acti_sendReport } from "./send-report.ts";
 import { Acti_startTask } from "./start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_changeVisit, Acti_initialise } from "./visit.ts";
-import { ActivityStore } from "./visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 const bus = { addTask: vi.fn(async () => {}) } as unknown as Bus;
 const finish = () => Acti_sendReport(bus);
@@ -57,7 +57,7 @@ async function expectSentOnce(notes = ["Ring twice"]) {
     ...notes,
   ]);
   expect(await Rpts_openReportRead()).toBeUndefined();
-  expect(ActivityStore.hasCurrentActivity()).toBe(false);
+  expect(hasOpenVisit()).toBe(false);
 }
 
 afterEach(() => void vi.restoreAllMocks());
@@ -79,7 +79,7 @@ test("a visit whose report cannot be stored stays open, and can be finished agai
   refuseOnce("reports");
   expect(await finish()).toBe(false);
   expect(warning()).toBe("Warning");
-  expect(ActivityStore.hasCurrentActivity()).toBe(true);
+  expect(hasOpenVisit()).toBe(true);
   expect(await Promise.all([finish(), finish()])).toEqual([true, true]);
   await expectSentOnce();
   expect(location.hash).toMatch(/^#\/post\//);
@@ -107,7 +107,7 @@ test("a visit whose sending was cut off is sent as it then is, once", async () =
 
 test("a visit whose report was stored when the app ended is over with the next start", async () => {
   await storeFinishedVisit(new QuietClientLogger());
-  ActivityStore.deleteStoreData();
+  ActivityStore.reset();
   await Acti_initialise(undefined);
   await expectSentOnce();
   expect(await doneReports().toArray()).toMatchObject([{ isSyncing: true }]);
@@ -119,9 +119,9 @@ test("a visit comes back with the next start, also when the reports cannot be re
     if (this.name === "reports") throw new DOMException("Too much at once", "DataError");
     return getAll.apply(this, args);
   });
-  ActivityStore.deleteStoreData();
+  ActivityStore.reset();
   await Acti_initialise(undefined);
-  expect(ActivityStore.hasCurrentActivity()).toBe(true);
+  expect(hasOpenVisit()).toBe(true);
 });
 
 test("a visit that was begun while another was being sent stays", async () => {
@@ -132,14 +132,14 @@ test("a visit that was begun while another was being sent stays", async () => {
   });
   const visit = await Rpts_openReportRead();
   expect(visit).toMatchObject({
-    clientId: ActivityStore.getVisitId(),
+    clientId: ActivityStore.get().visitId,
     workflow: { activities: [{ id: 101 }] },
   });
 });
 
 test("a tick just before the end is sent", async () => {
   await startVisit([{ id: 101 }, { id: 102, type: "send" }]);
-  const { activities } = ActivityStore.getActivity()!;
+  const { activities } = ActivityStore.get().activity!;
   await Promise.all(activities.map((step) => Acti_startTask(step, bus)));
   expect(await IDB_reportsReadAll()).toMatchObject([{ answers: [{ activityIds: { activity: 101 } }] }]);
 });

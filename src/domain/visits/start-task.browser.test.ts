@@ -21,7 +21,7 @@ import { Acti_startTask } from "./start-task.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
-import { ActivityStore } from "./visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 const [empty, escalating] = [2, 3];
 
@@ -53,7 +53,7 @@ async function start(own: Partial<ActionType>): Promise<boolean> {
   return startAgain();
 }
 
-const startAgain = () => Acti_startTask(ActivityStore.getActivity()!.activities[0]!, testBus());
+const startAgain = () => Acti_startTask(ActivityStore.get().activity!.activities[0]!, testBus());
 const stored = async () => (await Rpts_openReportRead())!;
 
 test.each([
@@ -68,7 +68,7 @@ test.each([
 ])("a step of the kind %s opens where it is done", async (type, options, address) => {
   expect(await start({ type, options })).toBe(true);
   expect(location.hash.slice(1)).toMatch(address);
-  expect(ActivityStore.getCurrentTask()?.id).toBe(step);
+  expect(ActivityStore.get().currentAction?.id).toBe(step);
 });
 
 test.each(["note", "report", "process-flow", "unit-form", "form", "flow"])(
@@ -97,13 +97,13 @@ test("questions about the location go on at the last one, with what was answered
 
 test("the forms of units begin with the units of the location, and later as they were saved", async () => {
   await start({ type: "unit-form", options: { formType: "count" } });
-  expect(ActivityStore.getDisplayUnits()).toMatchObject([{ unit: { id: 11 } }]);
-  expect(ActivityStore.getFormTemplate()).toMatchObject({ forms: [{ id: 5 }] });
+  expect(ActivityStore.get().displayUnits).toMatchObject([{ unit: { id: 11 } }]);
+  expect(ActivityStore.get().formTemplate).toMatchObject({ forms: [{ id: 5 }] });
   const displayForm = { forms: [], warning: false };
   await saveTaskReportData(step, { type: "unit-form", displayUnits: [], sections: [], displayForm });
   await startAgain();
-  expect(ActivityStore.getDisplayUnits()).toEqual([]);
-  expect(ActivityStore.getFormTemplate()).toEqual(displayForm);
+  expect(ActivityStore.get().displayUnits).toEqual([]);
+  expect(ActivityStore.get().formTemplate).toEqual(displayForm);
 });
 
 test.each([
@@ -117,7 +117,7 @@ test.each([
 ])("a tick %s is kept, and the step is done a moment later", async (_, options, results) => {
   await start({ type: "simple", options });
   expect((await stored()).workflow.activities).toMatchObject([{ checked: true }, {}]);
-  expect(ActivityStore.getActionTypes()[0]).toMatchObject({ checked: true });
+  expect(ActivityStore.get().actionTypes[0]).toMatchObject({ checked: true });
   expect(Object.values((await stored()).exhaustiveAnswers!)).toMatchObject([{ value: yes }]);
   expect(await IDB_taskReportsReadAll()).toMatchObject(results);
   await expect.poll(async () => (await stored()).workflow.activities[0]!.completed).toBe(true);
@@ -136,8 +136,8 @@ test("a tab whose visit has ended in another one goes on with what is open, and 
   await startVisit([{ id: step, type: "send" }]);
   await Rpts_openReportWrite({ ...(await stored()), clientId: "begun elsewhere" });
   expect(await startAgain()).toBe(false);
-  expect(await stored()).toMatchObject({ clientId: ActivityStore.getVisitId() });
+  expect(await stored()).toMatchObject({ clientId: ActivityStore.get().visitId });
   await Rpts_openReportDelete();
   expect(await startAgain()).toBe(false);
-  expect(ActivityStore.hasCurrentActivity()).toBe(false);
+  expect(hasOpenVisit()).toBe(false);
 });

@@ -14,7 +14,7 @@ import { Acti_sendReport } from "./send-report.ts";
 import { Acti_beginStep } from "./steps.ts";
 import { inTurn as inReportTurn } from "./unit-report/turns.ts";
 import { Acti_followOpenVisit } from "./visit.ts";
-import { ActivityStore } from "./visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 /** Steps share the state of the report pages, and what is sent includes the tick just before. */
 const inTurn = Util_taskQueue();
@@ -26,11 +26,11 @@ export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
   return inTurn(async () => {
     await inReportTurn(() => {}); // the last taps on the page before are still about its report
     if (!(await Acti_followOpenVisit())) {
-      if (!ActivityStore.hasCurrentActivity()) void Rout_replaceWithHome();
+      if (!hasOpenVisit()) void Rout_replaceWithHome();
       return false;
     }
     await Acti_beginStep(activity);
-    const step = ActivityStore.getActionTypes().find(({ id }) => id === activity.id);
+    const step = ActivityStore.get().actionTypes.find(({ id }) => id === activity.id);
     if (step?.type === "send") return Acti_sendReport(bus);
     if (step) await begin(step, activity, goOn);
     return true;
@@ -56,6 +56,6 @@ async function begin(step: ActionType, activity: Activity, goOn: GoOn): Promise<
       goOn(Rout_toActivityAddNote);
       return;
     case "flow":
-      goOn(() => Rout_toFlowActivity(ActivityStore.getVisitId()!, step.id, { sectionId: step.flow?.id }));
+      goOn(() => Rout_toFlowActivity(ActivityStore.get().visitId!, step.id, { sectionId: step.flow?.id }));
   }
 }

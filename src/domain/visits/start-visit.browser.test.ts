@@ -17,7 +17,7 @@ import { refuseRows, round } from "../reports/test-reports.ts";
 import { Acti_startActivity } from "./start-visit.ts";
 import { offerCampaigns, openDeviceWithShop, planVisit, shop, startVisit } from "./test-visit.ts";
 import { Acti_cancelCurrentActivity } from "./visit.ts";
-import { ActivityStore } from "./visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 beforeAll(openDeviceWithShop);
 beforeEach(async () => {
@@ -63,8 +63,8 @@ test("a visit starts with its first step, for the one campaign there is", async 
     teams: null,
     showOverdue: false,
   });
-  expect(ActivityStore.getActivity()?.activities).toMatchObject(expected);
-  expect(ActivityStore.getActionTypes().map(({ id }) => id)).toEqual([101, 102]);
+  expect(ActivityStore.get().activity?.activities).toMatchObject(expected);
+  expect(ActivityStore.get().actionTypes.map(({ id }) => id)).toEqual([101, 102]);
   expect(selectReportEventId(store.getState())).toBe("e1");
   // It is still to be added on the server.
   expect(await IDB_calendarEventRead("e1")).toMatchObject({ campaign: 7, meta: { new: true } });
@@ -90,7 +90,7 @@ async function tryToStart(eventId = "e1") {
   );
   await expect.poll(() => location.hash).toBe("#/location/12");
   expect(await Rpts_openReportRead()).toBeUndefined();
-  expect(ActivityStore.hasCurrentActivity()).toBe(false);
+  expect(hasOpenVisit()).toBe(false);
   expect(await flowAnswers().count()).toBe(0);
   return failure;
 }

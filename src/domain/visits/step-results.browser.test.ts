@@ -21,7 +21,7 @@ import { Acti_addActivitiesOverwrite } from "./step-overwrites.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, startVisit } from "./test-visit.ts";
 import { Acti_unitInstanceId } from "./unit-instance.ts";
-import { ActivityStore } from "./visit-store.ts";
+import { endShownVisit } from "./visit-store.ts";
 
 const [form, unitForm] = [201, 202];
 
@@ -84,7 +84,7 @@ test("a result that cannot be written is a failure; one that comes after the vis
   const unstorable = () => {};
   await expect(saveTaskReportData(form, answers(unstorable))).rejects.toThrow("could not be cloned");
   const late = saveTaskReportData(form, answers("late"));
-  ActivityStore.cancelActivity();
+  endShownVisit();
   await late;
   expect(await saved()).toEqual([]);
 });

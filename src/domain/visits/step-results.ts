@@ -12,10 +12,10 @@ export async function changeStepResults(
   storeNames: string[],
   change: (transaction: Transaction<"readwrite">, visit: OpenReport | undefined) => Promise<void>,
 ): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   const visit = await Rpts_openReportRead(); // in another database: a transaction would not wait for it
   if (visit?.clientId !== visitId) return;
   await IDB_transaction(IDB_connection(), storeNames, "readwrite", async (transaction) => {
-    if (ActivityStore.getVisitId() === visitId) await change(transaction, visit);
+    if (ActivityStore.get().visitId === visitId) await change(transaction, visit);
   });
 }

@@ -22,12 +22,12 @@ beforeEach(async () => {
 });
 
 const begin = (id: number) =>
-  Acti_beginStep(ActivityStore.getActivity()!.activities.find((step) => step.id === id)!);
+  Acti_beginStep(ActivityStore.get().activity!.activities.find((step) => step.id === id)!);
 
 /** As they are stored and shown. */
 async function steps() {
   const stored = (await Rpts_openReportRead())?.workflow.activities;
-  expect(ActivityStore.getActivity()?.activities).toEqual(stored);
+  expect(ActivityStore.get().activity?.activities).toEqual(stored);
   return stored!.map(({ completed, blocked, selected }) => ({ completed, blocked, selected }));
 }
 
@@ -69,7 +69,7 @@ test("a step that an answer has set back can be finished again", async () => {
 });
 
 test("changes at the same time are all kept, and none reaches the next visit", async () => {
-  const before = ActivityStore.getVisitId();
+  const before = ActivityStore.get().visitId;
   await Promise.all([
     Acti_finishTask(a),
     Rpts_openReportChange(before, (visit) => ({ ...visit, exhaustiveAnswers: { a101: "yes" } })),
@@ -89,9 +89,9 @@ test("changes at the same time are all kept, and none reaches the next visit", a
 test("an open visit is back on its pages after a restart", async () => {
   await Acti_finishTask(a);
   const before = await steps();
-  ActivityStore.deleteStoreData();
+  ActivityStore.reset();
   await Acti_initialise(undefined);
-  expect(ActivityStore.getSelectedStore()).toEqual(shop);
+  expect(ActivityStore.get().selectedStore).toEqual(shop);
   expect(await steps()).toEqual(before);
   await Acti_finishTask(b);
   expect(await steps()).toMatchObject([done, done, { completed: false }]);

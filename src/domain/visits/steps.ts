@@ -38,7 +38,7 @@ type Kept = Pick<Activity, "checked" | "note" | "form">;
 export function Acti_changeStep(
   stepId: number,
   kept: Kept,
-  visitId = ActivityStore.getVisitId(),
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   const change = <Step extends { id: number }>(step: Step): Step =>
     step.id === stepId ? { ...step, ...kept } : step;
@@ -56,8 +56,8 @@ export function Acti_changeStep(
  * in: when that one is no longer open, nothing happens.
  */
 export function Acti_finishTask(
-  stepId = ActivityStore.getCurrentTask()?.id,
-  visitId = ActivityStore.getVisitId(),
+  stepId = ActivityStore.get().currentAction?.id,
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.finishTask" });
   return inTurn(async () => {
@@ -67,9 +67,9 @@ export function Acti_finishTask(
 
 /** For a step that was done, and has open questions again: it is to be finished again, before what waits for it. */
 export function Acti_reopenStep(stepId: number): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
-    const step = ActivityStore.getActivity()?.activities.find(({ id }) => id === stepId);
+    const step = ActivityStore.get().activity?.activities.find(({ id }) => id === stepId);
     if (step?.completed) await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
   });
 }
@@ -109,9 +109,9 @@ export function Acti_changeActivities(
   place?: AnswerPlace,
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.changeActivities" });
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
-    if (ActivityStore.getVisitId() !== visitId) return;
+    if (ActivityStore.get().visitId !== visitId) return;
     const changes = changesOf(change);
     const said = { origin: originOf(target), ...(place && { answer: answerOf(target, place) }) };
     for (const { id, field, value } of changes) {
@@ -134,13 +134,13 @@ export function Acti_withdrawChanges(
   place: AnswerPlace,
   said: readonly StepsChange[],
 ): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
     const origin = originOf(target);
     const withdrawn = said
       .flatMap(changesOf)
       .map(({ id, field, value }) => ({ origin, activity: id, field, value }));
-    if (withdrawn.length === 0 || ActivityStore.getVisitId() !== visitId) return;
+    if (withdrawn.length === 0 || ActivityStore.get().visitId !== visitId) return;
     await forgetAnswers(place, "id" in target ? undefined : target, withdrawn);
     await changeByRules((...steps) => stepsWithout(withdrawn, ...steps), visitId);
   });
@@ -148,7 +148,7 @@ export function Acti_withdrawChanges(
 
 /** Of the steps that the visit has. One that is named as done and as locked is only done. */
 function changesOf({ complete = [], lock = [] }: StepsChange): StepChange[] {
-  const steps = ActivityStore.getActivity()?.activities ?? [];
+  const steps = ActivityStore.get().activity?.activities ?? [];
   return steps.flatMap(
     ({ id }) => changeOf(id, "completed", complete) ?? changeOf(id, "blocked", lock) ?? [],
   );

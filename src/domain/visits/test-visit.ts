@@ -27,7 +27,7 @@ export async function openDeviceWithShop(): Promise<void> {
     data: [{ id: 1, locations: [{ id: shop.id, reports: [] }] }],
   });
   offerCampaigns(7);
-  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   await Acti_initialise(undefined);
 }
 

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { Acti_dispatch, ActivityStore } from "./visit-store.ts";
+import { Acti_dispatch, ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 test("pages hear of some changes, and see the others with them", () => {
   const seen: unknown[] = [];
-  const look = () => seen.push([ActivityStore.getSelectedStore()?.id, ActivityStore.hasCurrentActivity()]);
+  const look = () => seen.push([ActivityStore.get().selectedStore?.id, hasOpenVisit()]);
   ActivityStore.addChangeListener(look);
   Acti_dispatch({ actionType: "SET_STORE", data: { id: 12 } as any });
   Acti_dispatch({ actionType: "SET_ACTION_TYPES", data: [] });
@@ -17,9 +17,9 @@ test("pages hear of some changes, and see the others with them", () => {
   ]);
   look();
   expect(seen.at(-1)).toEqual([undefined, false]);
-  expect(ActivityStore.getForm()).toEqual({ forms: [], warning: true });
-  ActivityStore.deleteStoreData();
-  expect(ActivityStore.getForm()).toBeUndefined();
+  expect(ActivityStore.get().form).toEqual({ forms: [], warning: true });
+  ActivityStore.reset();
+  expect(ActivityStore.get().form).toBeUndefined();
 });
 
 test("the type of units to add outlasts the building of the selection, and nothing of it a sign-out", () => {
@@ -28,11 +28,11 @@ test("the type of units to add outlasts the building of the selection, and nothi
   const data = { allUnits: [unit], allUnitTypes: [], allUnitLists: [] };
   Acti_dispatch({ actionType: "READY_ADD_UNITS", data });
   Acti_dispatch({ actionType: "SELECT_ALL_BY_TYPE", data: { unitId: 31 } });
-  const { targetUnitTypeId, filterUnitsLookup } = ActivityStore.getAddUnitsData();
+  const { targetUnitTypeId, filterUnitsLookup } = ActivityStore.get().addUnitsData;
   expect(targetUnitTypeId).toBe(3);
   expect(filterUnitsLookup?.get(31)?.selected).toBe(true);
 
-  ActivityStore.deleteStoreData();
-  expect(ActivityStore.getTargetUnitType()).toBeUndefined();
-  expect(ActivityStore.getAddUnitsData().unitsLookup).toBeNull();
+  ActivityStore.reset();
+  expect(ActivityStore.get().targetUnitType).toBeUndefined();
+  expect(ActivityStore.get().addUnitsData.unitsLookup).toBeNull();
 });

@@ -1,5 +1,5 @@
-import { AppDispatcher, PageStore } from "../../base/dispatcher.ts";
-import { heldValue } from "../../base/held-value.ts";
+import { AppDispatcher } from "../../base/dispatcher.ts";
+import { actionHandler, PageStore } from "../../base/page-store.ts";
 import type { FormState } from "../../storage/rows/form.ts";
 import type { UnitType } from "../../storage/rows/legacy-unit.ts";
 import type { Location } from "../../storage/rows/location.ts";
@@ -9,7 +9,6 @@ import {
   Acti_emptyUnitSelection,
   Unit_buildFilterTree,
   Unit_toggleFilterUnit,
-  type UnitFilterTree,
   type UnitsToAdd,
 } from "./unit-filter-tree.ts";
 
@@ -42,118 +41,71 @@ export function Acti_dispatch<Type extends ActivityActionTypes>(
   AppDispatcher.dispatch(action);
 }
 
-const fields = {
-  visitId: heldValue<string | undefined>(() => undefined),
-  selectedStore: heldValue<Location | undefined>(() => undefined),
-  activity: heldValue<ActivityWorkflow | undefined>(() => undefined),
-  actionTypes: heldValue<ActionType[]>(() => []),
-  currentAction: heldValue<Activity | undefined>(() => undefined),
-  form: heldValue<FormState | undefined>(() => undefined),
-  cameraFailed: heldValue(() => false),
-  sections: heldValue<ReportSection[]>(() => []),
-  displayUnits: heldValue<UnitInstance[]>(() => []),
-  targetUnitType: heldValue<UnitType | undefined>(() => undefined),
-  unitFormUnitId: heldValue<UnitInstanceId | undefined>(() => undefined),
-  formTemplate: heldValue<FormState | undefined>(() => undefined),
-  addUnitsData: heldValue<UnitFilterTree>(() => Acti_emptyUnitSelection()),
-};
+const atStart = () => ({
+  /** Names the open visit to whatever is stored for it later. */
+  visitId: undefined as string | undefined,
+  selectedStore: undefined as Location | undefined,
+  activity: undefined as ActivityWorkflow | undefined,
+  actionTypes: [] as ActionType[],
+  /** The step that is being done. */
+  currentAction: undefined as Activity | undefined,
+  form: undefined as FormState | undefined,
+  cameraFailed: false,
+  sections: [] as ReportSection[],
+  displayUnits: [] as UnitInstance[],
+  targetUnitType: undefined as UnitType | undefined,
+  unitFormUnitId: undefined as UnitInstanceId | undefined,
+  formTemplate: undefined as FormState | undefined,
+  addUnitsData: Acti_emptyUnitSelection(),
+});
 
 /**
  * The open visit as its pages share it: the "store" of some names is the visited location. What has to outlive a
- * restart is in the stored visit. Setters tell nobody; actions do.
+ * restart is in the stored visit.
  */
-class VisitStore extends PageStore {
-  /** Names the open visit to whatever is stored for it later. */
-  getVisitId = fields.visitId.get;
-  setVisitId = fields.visitId.set;
-  getSelectedStore = fields.selectedStore.get;
-  setSelectedStore = fields.selectedStore.set;
-  getActivity = fields.activity.get;
-  setActivity = fields.activity.set;
-  getActionTypes = fields.actionTypes.get;
-  setActionTypes = fields.actionTypes.set;
-  /** The step that is being done. */
-  getCurrentAction = fields.currentAction.get;
-  getCurrentTask = fields.currentAction.get;
-  setCurrentAction = fields.currentAction.set;
-  getForm = fields.form.get;
-  setForm = fields.form.set;
-  getCameraFailed = fields.cameraFailed.get;
-  setCameraFailed = fields.cameraFailed.set;
-  getSections = fields.sections.get;
-  setSections = fields.sections.set;
-  getDisplayUnits = fields.displayUnits.get;
-  setDisplayUnits = fields.displayUnits.set;
-  getTargetUnitType = fields.targetUnitType.get;
-  getUnitFormUnitId = fields.unitFormUnitId.get;
-  setUnitFormUnitId = fields.unitFormUnitId.set;
-  getFormTemplate = fields.formTemplate.get;
-  setFormTemplate = fields.formTemplate.set;
-  getAddUnitsData = fields.addUnitsData.get;
+export const ActivityStore = new PageStore(atStart);
 
-  hasCurrentActivity(): boolean {
-    return !!fields.activity.get();
-  }
+export const hasOpenVisit = (): boolean => !!ActivityStore.get().activity;
 
-  setTargetUnitType(unitType: UnitType): void {
-    fields.targetUnitType.set(unitType);
-    fields.addUnitsData.set({ ...fields.addUnitsData.get(), targetUnitTypeId: unitType.id });
-  }
-
-  readyAddUnits(units: UnitsToAdd): void {
-    fields.addUnitsData.set(Unit_buildFilterTree(fields.addUnitsData.get(), units));
-  }
-
-  selectAllByType(unitId: number): void {
-    Unit_toggleFilterUnit(fields.addUnitsData.get(), unitId);
-  }
-
-  cancelActivity(): void {
-    fields.visitId.set(undefined);
-    fields.selectedStore.set(undefined);
-    fields.activity.set(undefined);
-    fields.currentAction.set(undefined);
-    fields.actionTypes.set([]);
-  }
-
-  deleteStoreData(): void {
-    for (const field of Object.values(fields)) field.reset();
-  }
+export function endShownVisit(): void {
+  const { visitId, selectedStore, activity, currentAction, actionTypes } = atStart();
+  ActivityStore.change({ visitId, selectedStore, activity, currentAction, actionTypes });
 }
 
-export const ActivityStore = new VisitStore();
+const { setter } = ActivityStore;
 
 const changes: { [Type in ActivityActionTypes]: (data: ActivityActions[Type]) => void } = {
-  SET_ACTIVITY: fields.activity.set,
-  SET_ACTION_TYPES: fields.actionTypes.set,
-  SET_CURRENT_ACTION: fields.currentAction.set,
-  CANCEL_REPORT: () => ActivityStore.cancelActivity(),
-  SET_STORE: fields.selectedStore.set,
-  SET_FORM: fields.form.set,
-  SET_CAMERA_FAILED: fields.cameraFailed.set,
-  SET_DISPLAY_UNITS: fields.displayUnits.set,
-  SET_TARGET_UNIT_TYPE: (unitType) => ActivityStore.setTargetUnitType(unitType),
-  SET_SECTIONS: fields.sections.set,
-  SET_UNIT_FORM_UNIT_ID: fields.unitFormUnitId.set,
-  SET_FORM_TEMPLATE: fields.formTemplate.set,
-  READY_ADD_UNITS: (units) => ActivityStore.readyAddUnits(units),
-  SELECT_ALL_BY_TYPE: ({ unitId }) => ActivityStore.selectAllByType(unitId),
+  SET_ACTIVITY: setter("activity"),
+  SET_ACTION_TYPES: setter("actionTypes"),
+  SET_CURRENT_ACTION: setter("currentAction"),
+  CANCEL_REPORT: endShownVisit,
+  SET_STORE: setter("selectedStore"),
+  SET_FORM: setter("form"),
+  SET_CAMERA_FAILED: setter("cameraFailed"),
+  SET_DISPLAY_UNITS: setter("displayUnits"),
+  SET_TARGET_UNIT_TYPE: (targetUnitType) => {
+    const { addUnitsData } = ActivityStore.get();
+    ActivityStore.change({
+      targetUnitType,
+      addUnitsData: { ...addUnitsData, targetUnitTypeId: targetUnitType.id },
+    });
+  },
+  SET_SECTIONS: setter("sections"),
+  SET_UNIT_FORM_UNIT_ID: setter("unitFormUnitId"),
+  SET_FORM_TEMPLATE: setter("formTemplate"),
+  READY_ADD_UNITS: (units) =>
+    ActivityStore.change({ addUnitsData: Unit_buildFilterTree(ActivityStore.get().addUnitsData, units) }),
+  SELECT_ALL_BY_TYPE: ({ unitId }) => Unit_toggleFilterUnit(ActivityStore.get().addUnitsData, unitId),
 };
 
-/** Pages see these with the next change, or when they open. */
-const quiet: string[] = ["SET_ACTION_TYPES", "CANCEL_REPORT", "SET_STORE"];
+const handle = actionHandler(ActivityStore, changes, {
+  quiet: ["SET_ACTION_TYPES", "CANCEL_REPORT", "SET_STORE"],
+  complaint: "Attempting to dispatch an undefined action in activity store. Please check your constants.",
+});
 
 // Asynchronous, so that a failure here is reported and does not reach whoever sends the action. It still runs in
 // one go: when the action is sent, the change is there.
-AppDispatcher.register(async ({ actionType, data }) => {
-  if (!actionType) {
-    throw new Error(
-      "Attempting to dispatch an undefined action in activity store. Please check your constants.",
-    );
-  }
-  console.log("Action", actionType, data);
-  const change: ((data: any) => void) | undefined = changes[actionType as ActivityActionTypes];
-  if (!change) return; // another store's
-  change(data);
-  if (!quiet.includes(actionType)) ActivityStore.emitChange();
+AppDispatcher.register(async (action) => {
+  console.log("Action", action.actionType, action.data);
+  handle(action);
 });

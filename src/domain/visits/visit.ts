@@ -48,7 +48,7 @@ async function endIfSent(visit: OpenReport): Promise<boolean> {
 
 export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "dispatch"> = store): void {
   lists.dispatch({ type: "activity_SET_REPORT_EVENT", event: visit.calendarEvent ?? null });
-  ActivityStore.setVisitId(visit.clientId);
+  ActivityStore.change({ visitId: visit.clientId });
   Acti_dispatch({ actionType: "SET_STORE", data: visit.location });
   showSteps(visit);
 }
@@ -59,9 +59,9 @@ export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "disp
  */
 export async function Acti_followOpenVisit(): Promise<boolean> {
   await Acti_visitRestored;
-  const shown = ActivityStore.getVisitId();
+  const shown = ActivityStore.get().visitId;
   const visit = await Rpts_openReportRead();
-  if (visit?.clientId === shown || ActivityStore.getVisitId() !== shown) return true;
+  if (visit?.clientId === shown || ActivityStore.get().visitId !== shown) return true;
   if (visit) Acti_showVisit(visit);
   else forgetShownVisit();
   return false;
@@ -83,10 +83,10 @@ function showSteps({ actionTypes, workflow }: OpenReport): void {
  */
 export async function Acti_changeVisit(
   change: (visit: OpenReport) => OpenReport | undefined,
-  visitId = ActivityStore.getVisitId(),
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   const stored = await Rpts_openReportChange(visitId, change);
-  if (stored && ActivityStore.getVisitId() === visitId) showSteps(stored);
+  if (stored && ActivityStore.get().visitId === visitId) showSteps(stored);
 }
 
 /**
@@ -97,7 +97,7 @@ export async function Acti_changeVisit(
 export async function Acti_cancelCurrentActivity(visitId?: string): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.cancelActivity" });
   await Rpts_openReportDelete(visitId);
-  const shown = ActivityStore.getVisitId();
+  const shown = ActivityStore.get().visitId;
   if (visitId && shown && shown !== visitId) return;
   forgetShownVisit();
   await Acti_deleteStepResults();

@@ -4,7 +4,7 @@ import { AppCore_CachedImage } from "../../app-core/media/cached-image.tsx";
 import { Base_select } from "../../app-core/select.tsx";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { Util_initials } from "../../base/util/texts.ts";
-import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { hasOpenVisit } from "../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toLocations } from "../../router/routes/location.ts";
 import { Rout_toPlanner } from "../../router/routes/planner.ts";
@@ -44,7 +44,7 @@ export function Navi_MainMenu() {
 
 function entries() {
   const mayPlan = User_hasAppPrivilege("planner");
-  const visit = ActivityStore.hasCurrentActivity() && <span className="Navi_MainMenu_badge"> 1 </span>;
+  const visit = hasOpenVisit() && <span className="Navi_MainMenu_badge"> 1 </span>;
   return (
     <>
       {mayPlan && (

@@ -7,7 +7,7 @@ import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { createLocation } from "../../domain/locations/create-location.ts";
-import { LocationStore } from "../../domain/locations/location-store.ts";
+import { Loca_dispatch, LocationStore } from "../../domain/locations/location-store.ts";
 import { Loca_getLocations } from "../../domain/locations/own-locations.ts";
 import { SD_fetchLocationSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
 import { hashHistory } from "../../router/history.ts";
@@ -30,7 +30,7 @@ beforeAll(async () => {
   await IDB_locationsWrite([shop]);
 });
 beforeEach(() => {
-  LocationStore.deleteStoreData();
+  LocationStore.reset();
   hashHistory.replace("/location");
   hashHistory.push("/location/addnote");
 });
@@ -44,7 +44,7 @@ test("a page about a location gives way to the list when there is none", async (
 
 async function openForShop(pattern: string) {
   await Loca_getLocations();
-  LocationStore.selectLocation(12);
+  Loca_dispatch("SELECT_LOCATION", 12);
   await open(pattern);
 }
 

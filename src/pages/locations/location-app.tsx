@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
+import { Util_findById } from "../../base/util/collections.ts";
 import { Util_shallowEqual } from "../../base/util/equality.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Loca_setTimeline } from "../../domain/locations/current-timeline.ts";
@@ -36,18 +37,18 @@ const later = {
 void Rout_preloadPages(Object.values(later));
 
 const readStores = () => ({
-  locations: LocationStore.getLocations(),
-  nearbyLocations: LocationStore.getNearbyLocations(),
-  searchLocations: LocationStore.getSearchLocations(),
-  downloadingLocations: LocationStore.getDownloadingLocations(),
-  timeline: LocationStore.getTimeline(),
-  selectedLocation: LocationStore.getSelectedLocation(),
-  selectedEvent: LocationStore.getSelectedEvent(),
-  searchText: LocationStore.getSearchText(),
-  address: LocationStore.getAddress(),
-  smartStatus: SmartDataStore.getStatus(),
-  smartData: SmartDataStore.getData(),
-  smartDataOrdering: SmartDataStore.getOrdering(),
+  locations: LocationStore.get().locations,
+  nearbyLocations: LocationStore.get().nearbyLocations,
+  searchLocations: LocationStore.get().searchLocations,
+  downloadingLocations: LocationStore.get().downloadingLocations,
+  timeline: LocationStore.get().timeline,
+  selectedLocation: LocationStore.get().selectedLocation,
+  selectedEvent: LocationStore.get().selectedEvent,
+  searchText: LocationStore.get().searchText,
+  address: LocationStore.get().address,
+  smartStatus: SmartDataStore.get().status,
+  smartData: SmartDataStore.get().data,
+  smartDataOrdering: SmartDataStore.get().ordering,
 });
 
 type State = ReturnType<typeof readStores> & {
@@ -139,11 +140,11 @@ export class LocationApp extends Base_Component<Props, State> {
     const page = locationPageFromRoute(props.route);
     const id = this.routeLocation();
     Loca_showKnownLocations();
-    if (page === "timeline" && LocationStore.getLocationById(id)) {
+    if (page === "timeline" && Util_findById(LocationStore.get().locations, id)) {
       Loca_setLocation(id);
       this.onChange();
     }
-    if (LocationStore.getLocations().length > 0) await AppCore_waitForIdle(); // thousands take their time
+    if (LocationStore.get().locations.length > 0) await AppCore_waitForIdle(); // thousands take their time
     await Loca_getLocations();
     if (!Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
     if (page === "timeline") {

@@ -22,7 +22,7 @@ const listed = (id: number, name: string) => Loca_withDistance(null, null)(place
 
 beforeAll(openDatabases);
 beforeEach(() => {
-  LocationStore.deleteStoreData();
+  LocationStore.reset();
   hashHistory.replace("/location");
 });
 
@@ -97,7 +97,7 @@ test("an answer to an older search comes too late", async () => {
   answers[1]!({ locations: [place(4, "Bathhouse")] });
   answers[0]!({ locations: [place(5, "Brewery")] });
   await Promise.all(searches);
-  expect(LocationStore.getSearchLocations().locations).toMatchObject([{ locationId: 4, name: "Bathhouse" }]);
+  expect(LocationStore.get().searchLocations.locations).toMatchObject([{ locationId: 4, name: "Bathhouse" }]);
 });
 
 test.each<[string, () => Promise<any>, string]>([
@@ -108,10 +108,10 @@ test.each<[string, () => Promise<any>, string]>([
   const findNone: () => Promise<any> = async () => ({ locations: [] });
   await Loca_getSearchLocations("xy", { send: findNone });
   void Loca_getSearchLocations("xyz", { send }).catch(() => {});
-  await expect.poll(() => LocationStore.getSearchLocations().status).toBe(status);
+  await expect.poll(() => LocationStore.get().searchLocations.status).toBe(status);
   await open(["manageLocations"], {
     searchText: "xyz",
-    searchLocations: LocationStore.getSearchLocations(),
+    searchLocations: LocationStore.get().searchLocations,
   });
   await expect.element(page.getByRole("status").last()).toHaveTextContent(text);
 });

@@ -31,9 +31,9 @@ export function Plan_clearRouteLocations(): void {
 
 export function Plan_toggleRouteLocation(id: number, isPicked: boolean): void {
   track("toggleRouteLocation");
-  const others = PlannerStore.getRouteLocations().filter((picked) => picked !== id);
-  const isIn = others.length < PlannerStore.getRouteLocations().length;
-  if (isIn === isPicked) Plan_dispatch("SET_ROUTELOCATIONS", PlannerStore.getRouteLocations());
+  const others = PlannerStore.get().routeLocations.filter((picked) => picked !== id);
+  const isIn = others.length < PlannerStore.get().routeLocations.length;
+  if (isIn === isPicked) Plan_dispatch("SET_ROUTELOCATIONS", PlannerStore.get().routeLocations);
   else Plan_dispatch("SET_ROUTELOCATIONS", isPicked ? [...others, id] : others);
 }
 

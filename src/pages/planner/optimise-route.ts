@@ -8,7 +8,7 @@ import { Util_fetchJson } from "../../base/util/fetch-json.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Loca_readLocations } from "../../domain/locations/own-locations.ts";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
-import { Plan_dispatch, PlannerStore } from "../../domain/planner/planner-store.ts";
+import { Plan_dispatch, PlannerStore, plannedDay } from "../../domain/planner/planner-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { fromHere } from "../../router/from-here.ts";
 import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
@@ -38,7 +38,7 @@ export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void
   const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
   if (!baseUrl) return;
   const session = holdSession();
-  const day = PlannerStore.getDate();
+  const day = plannedDay();
   const goOn = fromHere();
   Logg_trackEvent("Start", { label: "planner.prepareDataToRoute" });
   const picked = await picksOf(readLocations);
@@ -120,7 +120,7 @@ async function routeOf(
 
 async function picksOf(readLocations: Deps["readLocations"]): Promise<ListedLocation[]> {
   const byId = Util_mapBy(await readLocations(), "id");
-  return PlannerStore.getRouteLocations().flatMap((id) => byId.get(id) ?? []);
+  return PlannerStore.get().routeLocations.flatMap((id) => byId.get(id) ?? []);
 }
 
 function toService({ id, name, xCoord, yCoord }: ListedLocation) {

@@ -6,7 +6,7 @@ import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { useEachMinute } from "../../app-core/use-each-minute.ts";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
-import { PlannerStore } from "../../domain/planner/planner-store.ts";
+import { PlannerStore, plannedDay, routeOfDay } from "../../domain/planner/planner-store.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -39,7 +39,7 @@ export function PlannerApp({ params }: Parameters) {
   useEachMinute(); // a new day may have begun
   const { page = "select" } = params;
   useEffect(() => {
-    if (page === "select") Plan_setDate(PlannerStore.getDate());
+    if (page === "select") Plan_setDate(plannedDay());
     if (page === "route") Plan_clearRouteLocations();
   }, [page]);
 
@@ -67,17 +67,15 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
       />
     ),
     footer: <ScheduleBar />,
-    content: () => <Plan_SelectCall date={PlannerStore.getDate()} route={PlannerStore.getRoute()} />,
+    content: () => <Plan_SelectCall date={plannedDay()} route={routeOfDay()} />,
   }),
   calendar: () => ({
     bar: <ActionBar title={I18N_translate("pageTitles.calendar")} />,
-    content: () => <later.Calendar date={PlannerStore.getDate()} />,
+    content: () => <later.Calendar date={plannedDay()} />,
   }),
   route: () => ({
     bar: <ActionBar />,
-    content: () => (
-      <later.Route date={PlannerStore.getDate()} routeLocations={PlannerStore.getRouteLocations()} />
-    ),
+    content: () => <later.Route date={plannedDay()} routeLocations={PlannerStore.get().routeLocations} />,
   }),
   viewSchedule: () => ({
     bar: <Plan_ViewScheduleTopBar title={I18N_translate("pageTitles.viewSchedule")} />,
@@ -88,7 +86,7 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
     content: () => (
       <later.LocationSchedule
         locationId={Util_parseInteger(locationId) ?? undefined}
-        focusList={PlannerStore.getEventFocusList()}
+        focusList={PlannerStore.get().eventFocusList}
       />
     ),
   }),
@@ -98,7 +96,7 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
     content: () => (
       <later.Event
         eventId={Util_parseInteger(eventId) ?? eventId}
-        focusList={PlannerStore.getEventFocusList()}
+        focusList={PlannerStore.get().eventFocusList}
       />
     ),
   }),

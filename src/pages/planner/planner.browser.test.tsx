@@ -8,7 +8,7 @@ import { Util_dayText } from "../../base/util/dates.ts";
 import { LocationStore } from "../../domain/locations/location-store.ts";
 import { Cale_newEvent } from "../../domain/planner/calendar-events.ts";
 import { Cale_sync } from "../../domain/planner/calendar-sync.ts";
-import { Plan_dispatch, PlannerStore } from "../../domain/planner/planner-store.ts";
+import { Plan_dispatch, PlannerStore, plannedDay, routeOfDay } from "../../domain/planner/planner-store.ts";
 import { dayjs } from "../../i18n/dates.ts";
 import { hashHistory } from "../../router/history.ts";
 import { IDB_calendarEventsWrite } from "../../storage/legacy-db/repositories.ts";
@@ -50,8 +50,8 @@ beforeEach(() => {
     { status: "complete" },
     { accessToken: "token", customer: acme, user: { ...ann, nickname: "Ann" } },
   );
-  PlannerStore.deleteStoreData();
-  LocationStore.deleteStoreData();
+  PlannerStore.reset();
+  LocationStore.reset();
   hashHistory.replace("/planner");
 });
 
@@ -77,7 +77,7 @@ test("the day shows its visits by state, then the lists of locations by what is 
   await expect.element(page.getByText("Report submitted a few seconds ago")).toBeVisible();
 
   await page.getByRole("button", { name: /^Café/ }).first().click();
-  expect(LocationStore.getReportEvent()).toBe(2);
+  expect(LocationStore.get().reportEvent).toBe(2);
   expect(hashHistory.current()).toBe("/location/6/timeline");
 
   await page.getByRole("button", { name: "Next day" }).click();
@@ -149,7 +149,7 @@ test("the route leads through the picked locations, once the service has found i
   await open({ page: "route" });
   for (const name of ["Bakery", "Café", "Depot"]) await page.getByRole("checkbox", { name }).click();
   await page.getByRole("button", { name: /^Café/ }).click(); // the whole row is the target
-  expect(PlannerStore.getRouteLocations()).toEqual([5, 7]);
+  expect(PlannerStore.get().routeLocations).toEqual([5, 7]);
   await expect.element(page.getByRole("button", { name: "Find my Route" })).toBeEnabled();
 
   await Plan_optimiseRoute({ fetchJson, readLocations, sleep, baseUrl: "https://routes.example" });
@@ -159,12 +159,12 @@ test("the route leads through the picked locations, once the service has found i
     Array(3).fill("/api/1/vrp/solution/a%2Fb"),
   );
   expect(sleep.mock.calls).toEqual([[500], [500], [500]]);
-  expect(PlannerStore.getRoute().map(({ id }) => id)).toEqual([7, 5]);
+  expect(routeOfDay().map(({ id }) => id)).toEqual([7, 5]);
   expect(hashHistory.current()).toBe("/planner/select");
 });
 
 test("a route found after its page was left says so, and stands only on its own day", async () => {
-  const today = PlannerStore.getDate();
+  const today = plannedDay();
   Plan_dispatch("SET_ROUTELOCATIONS", [5]);
   store.dispatch({ type: "common_COORDINATES_SET", lat: 51, lon: 1 });
   const routes = [{ activities: [{ location_id: "5" }] }];
@@ -181,17 +181,17 @@ test("a route found after its page was left says so, and stands only on its own 
   });
   expect(hashHistory.current()).toBe("/location/note");
   expect(DS_getData().snackbarMessages).toContain("Your route is ready");
-  expect(PlannerStore.getRoute()).toEqual([]);
+  expect(routeOfDay()).toEqual([]);
   Plan_dispatch("SET_DATE", today);
-  expect(PlannerStore.getRoute()).toHaveLength(1);
+  expect(routeOfDay()).toHaveLength(1);
 });
 
 test("a new day begins with today, whatever was chosen the day before", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 0, 5, 22) });
   Plan_dispatch("SET_DATE", new Date(2026, 0, 9));
-  expect(PlannerStore.getDate().getDate()).toBe(9);
+  expect(plannedDay().getDate()).toBe(9);
   vi.setSystemTime(new Date(2026, 0, 6, 7));
-  expect(PlannerStore.getDate().getDate()).toBe(6);
+  expect(plannedDay().getDate()).toBe(6);
   vi.useRealTimers();
 });
 
@@ -213,13 +213,13 @@ test("a route that is found after a sign-out opens nothing", async () => {
 test("the month leads to the first day of a campaign, and keeps the day while it is turned", async () => {
   receiveLists({ locations: shops, focusLists: [north], calendarEvents: [visit(1, 5)] });
   await open({ page: "calendar" });
-  const date = PlannerStore.getDate();
+  const date = plannedDay();
   await page.getByRole("button", { name: "Next month" }).click();
   await page.getByRole("button", { name: "Previous month" }).click();
-  expect(PlannerStore.getDate()).toBe(date);
+  expect(plannedDay()).toBe(date);
   await expect.element(page.getByRole("button", { name: "Bakery" })).toBeVisible();
   await page.getByRole("button", { name: "North" }).first().click();
-  expect(PlannerStore.getDate()).toEqual(new Date(north.range.startDate));
+  expect(plannedDay()).toEqual(new Date(north.range.startDate));
   expect(hashHistory.current()).toBe("/planner/select");
 });
 

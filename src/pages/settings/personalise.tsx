@@ -58,8 +58,8 @@ export class Sett_Personalise extends Base_Component<Props> {
     localStorage.setItem("audio_theme", audio);
     UI_showSnackbar(I18N_pickCurrent({ enGB: "Your preferences have been updated" }));
     // From here on the person's own record says it.
-    SettingsStore.setAudio("");
-    SettingsStore.setTactile("");
+    SettingsStore.change({ audio: "" });
+    SettingsStore.change({ tactile: "" });
     AppDispatcher.dispatch({ actionType: "UPDATE_USER" });
   };
 }

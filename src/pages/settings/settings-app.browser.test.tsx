@@ -15,7 +15,7 @@ beforeAll(async () => {
   await openDatabases();
   Plat_initSounds();
 });
-beforeEach(() => SettingsStore.deleteStoreData());
+beforeEach(() => SettingsStore.reset());
 
 const theme = { appName: "", logo: "", colors: { primary: "", primaryHighlight: "", secondary: "" } };
 const aboutTheme = { ...theme, about: { shortName: "Acme", markdown: "We *fix* <b>lifts</b>." } };
@@ -106,9 +106,9 @@ test("the preferences shown are the person's own until they choose others", asyn
 test("how full the storage is gets asked for whenever its page opens", async () => {
   signIn();
   const seen: StorageQuota["status"][] = [];
-  SettingsStore.addChangeListener(() => seen.push(SettingsStore.getQuota().status));
+  SettingsStore.addChangeListener(() => seen.push(SettingsStore.get().quota.status));
   const { rerender } = await open("device");
-  expect(SettingsStore.getQuota()).toEqual({ status: "ready" });
+  expect(SettingsStore.get().quota).toEqual({ status: "ready" });
   await rerender(<Sett_App route={{ pattern: "/settings/:page" }} params={{ page: "troubleshooting" }} />);
   await expect.poll(() => seen.at(-1)).toMatch(/success|failure/);
   expect(seen).toContain("loading");

@@ -12,10 +12,10 @@ import { Sett_Settings } from "./parts/settings.tsx";
 type Props = Pick<RoutedPage, "params" | "route">;
 
 const readView = () => ({
-  focus: SettingsStore.getFocus(),
-  audio: SettingsStore.getAudio(),
-  tactile: SettingsStore.getTactile(),
-  quota: SettingsStore.getQuota(),
+  focus: SettingsStore.get().focus,
+  audio: SettingsStore.get().audio,
+  tactile: SettingsStore.get().tactile,
+  quota: SettingsStore.get().quota,
 });
 
 /** The one screen of all settings pages. */

@@ -9,7 +9,7 @@ import { SD_SmartDataList } from "./smart-data-list.tsx";
 import { SD_ViewSmartData } from "./view-smart-data-page.tsx";
 
 beforeAll(openDatabases);
-beforeEach(() => SmartDataStore.deleteStoreData());
+beforeEach(() => SmartDataStore.reset());
 
 const item = (key: string, own: Partial<SmartDataItem> = {}): SmartDataItem => ({
   ...{ id: key, key, value: "yes", type: "text", source: "user" },
@@ -90,14 +90,14 @@ test("a chart is read and opened with the keyboard", async () => {
 test("the page of a unit waits for the lists before it says that there is none", async () => {
   await render(<SD_ViewSmartData params={{ locationId: "7", unitId: "3" }} />);
   await expect.element(page.getByText("Information")).toBeVisible();
-  expect(SmartDataStore.getDetails()).toEqual([]);
+  expect(SmartDataStore.get().details).toEqual([]);
   receiveLists({ units: [{ id: 3, name: "Lido", foreignIds: { "Article number": "MB-3" } }] });
   await expect.element(page.getByRole("heading", { name: "Lido" })).toBeVisible();
   const [unit, location] = [
     { target: "units", id: 3 },
     { target: "locations", id: 7 },
   ];
-  expect(SmartDataStore.getDetails().map(({ spec }) => spec)).toEqual([[unit], [unit, location]]);
+  expect(SmartDataStore.get().details.map(({ spec }) => spec)).toEqual([[unit], [unit, location]]);
   receiveLists();
   await expect.element(page.getByText("Lido")).not.toBeInTheDocument();
 });

@@ -96,9 +96,9 @@ function SubjectBody({ subject, params }: Params & { subject: Subject | undefine
       ))}
       <SD_SmartDataList
         id="smart-data"
-        status={SmartDataStore.getStatus()}
-        data={SmartDataStore.getData()}
-        ordering={SmartDataStore.getOrdering()}
+        status={SmartDataStore.get().status}
+        data={SmartDataStore.get().data}
+        ordering={SmartDataStore.get().ordering}
         highlight={{ type: `${type}Name`, value: name }}
       />
     </div>

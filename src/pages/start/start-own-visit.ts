@@ -4,7 +4,7 @@ import { Cale_addLocalEvent } from "../../domain/planner/calendar-events.ts";
 import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instances.ts";
 import { Acti_startActivity } from "../../domain/visits/start-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../domain/visits/visit.ts";
-import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { IDB_locationKeysReadAll, IDB_locationRead } from "../../storage/legacy-db/repositories.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
@@ -14,7 +14,10 @@ const collaborators = {
   /** After a restart the open visit comes beside the first page, and another tab may have begun one. */
   isReady: Acti_followOpenVisit as () => Promise<unknown>,
   visitLocation: WF_visitLocation,
-  visit: ActivityStore as { hasCurrentActivity(): boolean; getSelectedStore(): { name: string } | undefined },
+  visit: {
+    hasCurrentActivity: hasOpenVisit,
+    getSelectedStore: (): { name: string } | undefined => ActivityStore.get().selectedStore,
+  },
   confirmOverride: Rpts_confirmOverrideOpenReport,
   cancelVisit: Acti_cancelCurrentActivity,
   addEvent: Cale_addLocalEvent,

@@ -47,7 +47,7 @@ async function endInCamera(): Promise<void> {
   const path = (await Plat_recoverPath())!;
   await cleanup();
   Rpts_resetState();
-  ActivityStore.deleteStoreData();
+  ActivityStore.reset();
   takePicture.mockClear();
   await Acti_initialise(undefined);
   await reopenCapture(path);
@@ -79,7 +79,7 @@ test("photos for a unit that nobody has confirmed are there again, and the last 
 test("a form's photo comes to its question, beside what was just typed", async () => {
   const asked = form(5, question(1, "question"), question(6, "image"));
   await IDB_formsWrite([{ ...asked, type: "any", locations: [shop.id] }] as any);
-  await Acti_startTask(ActivityStore.getActivity()!.activities[1]!, testBus());
+  await Acti_startTask(ActivityStore.get().activity!.activities[1]!, testBus());
   await render(<VisitPages />);
   await page.getByLabelText("Q1", { exact: true }).fill("Two boats");
   await tap("Take a photo");

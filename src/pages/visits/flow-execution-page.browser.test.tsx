@@ -41,7 +41,7 @@ beforeEach(async () => {
   ]);
 });
 
-const visitId = () => ActivityStore.getVisitId()!;
+const visitId = () => ActivityStore.get().visitId!;
 const answers = async () => (await Rpts_openReportRead())!.exhaustiveAnswers!;
 
 test("the answers of a flow step are the visit's, and finish the step also after a restart", async () => {

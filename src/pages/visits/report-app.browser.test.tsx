@@ -40,7 +40,7 @@ import { openPage, Routed, tap } from "./unit-report/test-pages.tsx";
 
 beforeAll(async () => {
   Shared_registerElements();
-  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   await openDeviceWithShop();
 });
 beforeEach(async () => {

@@ -47,7 +47,7 @@ async function open(own: { addUnits?: boolean; formType?: string } = {}) {
 }
 
 async function start() {
-  await Acti_startTask(ActivityStore.getActivity()!.activities[0]!, testBus());
+  await Acti_startTask(ActivityStore.get().activity!.activities[0]!, testBus());
   await render(<VisitPages />);
 }
 
@@ -97,7 +97,7 @@ test("what was filled in about a unit outlives the end of the app, until somebod
   await page.getByLabelText("Boats").fill("7");
   await expect.poll(begun).toMatchObject([{ forms: [{ questions: [{ data: "7" }] }] }]);
   await cleanup();
-  ActivityStore.deleteStoreData();
+  ActivityStore.reset();
   await Acti_initialise(undefined);
   await start();
   await button("Pontoon A").click();

@@ -36,7 +36,7 @@ test("addresses lead to the open visit and its current step", async () => {
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
   await openPage("/activity/12/formActivity"); // as after a restart
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
-  const [, formStep, unitStep] = ActivityStore.getActivity()!.activities;
+  const [, formStep, unitStep] = ActivityStore.get().activity!.activities;
   await Acti_beginStep(formStep!);
   await openPage("/activity/12/unitFormActivity"); // as when people go back to an earlier step
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");

@@ -4,7 +4,7 @@ import { AppCore_tryRenderPage } from "../../app-core/error/try-render.tsx";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Acti_visitRestored } from "../../domain/visits/visit.ts";
-import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "../../domain/visits/visit-store.ts";
 import { Rout_replaceWithHome } from "../../router/home.ts";
 import { Rout_replace } from "../../router/navigate.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -39,13 +39,13 @@ export function Acti_ActivityPage(page: RoutedPage) {
 type Visit = NonNullable<ReturnType<typeof openVisit>>;
 
 function openVisit() {
-  const [workflow, location] = [ActivityStore.getActivity(), ActivityStore.getSelectedStore()];
+  const [workflow, location] = [ActivityStore.get().activity, ActivityStore.get().selectedStore];
   if (!workflow || !location) return undefined;
   return {
     workflow,
     location,
-    actionTypes: ActivityStore.getActionTypes(),
-    step: ActivityStore.getCurrentAction(),
+    actionTypes: ActivityStore.get().actionTypes,
+    step: ActivityStore.get().currentAction,
   };
 }
 
@@ -64,7 +64,7 @@ function useOwnAddress({ params, location, route }: RoutedPage): void {
   useEffect(() => {
     let isLeft = false;
     void Acti_visitRestored.then(() => {
-      if (!isLeft && !ActivityStore.hasCurrentActivity()) return Rout_replaceWithHome();
+      if (!isLeft && !hasOpenVisit()) return Rout_replaceWithHome();
     });
     return () => {
       isLeft = true;

@@ -90,7 +90,7 @@ function forgetPerson(): void {
   localStorage.clear();
   store.dispatch({ type: "common_CLEAR_DATA" });
   for (const pageStore of [ActivityStore, LocationStore, PlannerStore, SettingsStore, SmartDataStore])
-    pageStore.deleteStoreData();
+    pageStore.reset();
   Rpts_deleteStateData();
   Rout_forgetTabReturns();
   Rout_forgetWaysBack();

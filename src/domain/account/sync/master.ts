@@ -11,7 +11,7 @@ import { Sync_reset } from "../../../sync/ask.ts";
 import { holdSession, type SyncSession } from "../../../sync/session.ts";
 import { readStamp } from "../../../sync/stamp.ts";
 import { Todo_queueSync } from "../../todo/sync.ts";
-import { ActivityStore } from "../../visits/visit-store.ts";
+import { hasOpenVisit } from "../../visits/visit-store.ts";
 import { Cust_sync } from "../customer-settings.ts";
 import { Auth_fetchUser } from "../login-sync.ts";
 import { Sync_hasUnsyncedData } from "../unsynced.ts";
@@ -148,7 +148,7 @@ function applySettings(answer: SyncAnswer, logger: Logger, resetTimer: () => voi
 /** A check that fails counts as work that would be lost. */
 async function isAllWorkSent(logger: Logger, { hasUnsyncedData }: Deps): Promise<boolean> {
   try {
-    return !ActivityStore.hasCurrentActivity() && !(await hasUnsyncedData());
+    return !hasOpenVisit() && !(await hasUnsyncedData());
   } catch (error) {
     logger.error(error);
     return false;

@@ -11,8 +11,8 @@ import { timelineNote } from "./timeline-note.ts";
 /** Saves the open forms as the result of their step. Confirmed, the step is done. */
 export async function Acti_saveFormTask(step: ActionType, confirmed: boolean): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.saveFormTask" });
-  const visitId = ActivityStore.getVisitId();
-  const filled = ActivityStore.getForm()?.forms ?? [];
+  const visitId = ActivityStore.get().visitId;
+  const filled = ActivityStore.get().form?.forms ?? [];
   const form = confirmed ? Form_withKnownAnswers(filled) : filled;
   const note = step.options?.generateTimelineNote ? { note: timelineNote(form) || undefined } : {};
   await saveTaskReportData(step.id, { type: "location-form", forms: form.map(toFormResult) });

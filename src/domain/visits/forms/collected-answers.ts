@@ -18,7 +18,7 @@ class CollectedAnswers {
 
   update = (change: (host: Host) => Host): void => {
     this.#answers = change({ exhaustiveAnswers: this.#answers }).exhaustiveAnswers;
-    this.#visitId = ActivityStore.getVisitId();
+    this.#visitId = ActivityStore.get().visitId;
     if (!Form_isChanged()) return;
     unsaved.add(this);
     this.#saveLater();

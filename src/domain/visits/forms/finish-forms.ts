@@ -19,8 +19,8 @@ export async function Form_canFinish(): Promise<boolean> {
 
 /** Several forms may ask the same question: after each one the others are looked at as they are then. */
 const nextDrawn = (): FormQuestion | undefined =>
-  ActivityStore.getForm()
-    ?.forms.flatMap(({ questions }) => questions)
+  ActivityStore.get()
+    .form?.forms.flatMap(({ questions }) => questions)
     .find((question) => question.tempSigData && isUnanswered(question));
 
 /** Answers the question with what is drawn on its pad. If that fails, the drawing stays, and people read so. */

@@ -10,7 +10,7 @@ import { Form_validateForms } from "./validate-forms.ts";
 // The forms that are open, as `ActivityStore` holds them. Each answer is there at once.
 
 function setForms(change: (forms: Form[]) => Form[], marks: Partial<FormState> = {}): void {
-  const state = ActivityStore.getForm();
+  const state = ActivityStore.get().form;
   Acti_dispatch({
     actionType: "SET_FORM",
     data: { ...state, forms: change(state?.forms ?? []), warning: false, missing: undefined, ...marks },
@@ -35,42 +35,42 @@ export function Form_changeQuestion(
 }
 
 /** Who only looked at the forms leaves what is stored as it is. */
-export const Form_isChanged = (): boolean => !!ActivityStore.getForm()?.isChanged;
+export const Form_isChanged = (): boolean => !!ActivityStore.get().form?.isChanged;
 
 function markChanged(isChanged: boolean): void {
-  const state = ActivityStore.getForm();
-  if (state) ActivityStore.setForm({ ...state, isChanged }); // pages do not show it
+  const state = ActivityStore.get().form;
+  if (state) ActivityStore.change({ form: { ...state, isChanged } }); // pages do not show it
 }
 
 /** Sends the open forms to where they are kept. Whatever is changed from now on is to be sent again. */
 export async function Form_send<Result>(send: () => Promise<Result>): Promise<Result> {
-  const { isChanged = false, opening } = ActivityStore.getForm() ?? {};
+  const { isChanged = false, opening } = ActivityStore.get().form ?? {};
   markChanged(false);
   try {
     return await send();
   } catch (error) {
-    if (isChanged && ActivityStore.getForm()?.opening === opening) markChanged(true);
+    if (isChanged && ActivityStore.get().form?.opening === opening) markChanged(true);
     throw error;
   }
 }
 
 /** Nothing of the open forms is kept any more, nor what comes late for them. */
 export function Form_giveUp(): void {
-  const state = ActivityStore.getForm();
-  if (state) ActivityStore.setForm({ ...state, isChanged: false, opening: undefined });
+  const state = ActivityStore.get().form;
+  if (state) ActivityStore.change({ form: { ...state, isChanged: false, opening: undefined } });
 }
 
 export function Form_recalculate(units: readonly UnitInstance[] | null): void {
-  const time = ActivityStore.getForm()?.openedAt;
+  const time = ActivityStore.get().form?.openedAt;
   setForms((forms) => Form_computeCalculations(forms, units, time));
 }
 
 /** Tells whether the open forms can be finished. If not, people see what is missing. */
 export function Form_validateCurrentForm(): boolean {
-  const open = ActivityStore.getForm();
+  const open = ActivityStore.get().form;
   const { valid, missing, forms } = Form_validateForms(
     open?.forms ?? [],
-    ActivityStore.getCameraFailed(),
+    ActivityStore.get().cameraFailed,
     open?.openedAt,
   );
   if (valid) return true;

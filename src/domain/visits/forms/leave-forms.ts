@@ -9,9 +9,9 @@ import { Form_picturesSaved } from "./photo-questions.ts";
  * opened next waits for its turn until then.
  */
 export function Form_leave(keepChanged: () => Promise<unknown>): Promise<void> {
-  const opening = ActivityStore.getForm()?.opening;
+  const opening = ActivityStore.get().form?.opening;
   const keep = async () => {
-    if (Form_isChanged() && ActivityStore.getForm()?.opening === opening) await keepChanged();
+    if (Form_isChanged() && ActivityStore.get().form?.opening === opening) await keepChanged();
   };
   return inTurn(async () => {
     await keep().catch(err); // the next one tries again

@@ -9,7 +9,7 @@ export async function loadSmartData(
   units: readonly UnitInstance[] | null,
   fetchSmartData: typeof SD_fetchSmartData,
 ): Promise<SmartDataGroup[] | undefined> {
-  const location = ActivityStore.getSelectedStore();
+  const location = ActivityStore.get().selectedStore;
   if (!location) return undefined;
   return fetchSmartData(
     units

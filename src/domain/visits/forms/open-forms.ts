@@ -39,7 +39,7 @@ export function Form_openForms(
   const opening = Form_showForms(Form_prefillForms(forms, units));
   if (!forms.some(({ questions }) => questions.some(({ smartData }) => smartData?.key))) return;
   void loadSmartData(units, fetchSmartData).then((groups) => {
-    const state = ActivityStore.getForm();
+    const state = ActivityStore.get().form;
     if (!groups || state?.opening !== opening) return;
     const filled = units
       ? Form_applyUnitSmartData(state.forms, units, groups)

@@ -20,9 +20,9 @@ export function Form_savePhotoAnswer(question: FormQuestion, image: string): Pro
 }
 
 async function saveAnswer(question: FormQuestion, image: string): Promise<number | undefined> {
-  const opening = ActivityStore.getForm()?.opening;
-  const { fileId } = await Form_storePhoto(ActivityStore.getVisitId() ?? null, image);
-  if (ActivityStore.getForm()?.opening !== opening) return undefined;
+  const opening = ActivityStore.get().form?.opening;
+  const { fileId } = await Form_storePhoto(ActivityStore.get().visitId ?? null, image);
+  if (ActivityStore.get().form?.opening !== opening) return undefined;
   // The forms are stored with each answer: the picture itself stands elsewhere.
   Form_changeQuestion(question, (asked) => ({ ...asked, valid: true, data: fileId, tempSigData: undefined }));
   return fileId;

@@ -70,7 +70,7 @@ async function writeAnswers(
   fetchSmartData: typeof SD_fetchSmartData,
   toWrites: ToWrites,
 ): Promise<void> {
-  const location = ActivityStore.getSelectedStore();
+  const location = ActivityStore.get().selectedStore;
   const answers = forms.flatMap(({ questions }) =>
     questions.flatMap((question): SmartAnswer | [] => {
       const text = newAnswer(question);

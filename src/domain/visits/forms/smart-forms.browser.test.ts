@@ -26,7 +26,7 @@ import { Acti_startFormTask } from "./start-form-task.ts";
 import { form, question, sum, unitWith } from "./test-forms.ts";
 
 beforeAll(async () => {
-  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   await openDeviceWithShop();
 });
 beforeEach(async () => {
@@ -37,7 +37,7 @@ beforeEach(async () => {
 const [pumpA, pumpB] = [unitWith(1), unitWith(2)];
 const hours = question(1, "text", { smartData: { key: "Opening Hours", target: "unit" } });
 const answers = () =>
-  ActivityStore.getForm()!.forms.flatMap(({ questions }) => questions.map((one) => one.data));
+  ActivityStore.get().form!.forms.flatMap(({ questions }) => questions.map((one) => one.data));
 const answer = (data: string, asked: FormQuestion = hours) => Form_updateQuestion({ ...asked, data });
 
 /** A server that answers each load when it is told to, with one group for each request. */
@@ -119,7 +119,7 @@ test("a changed answer changes the item that it came from, also one that only th
   await reply(item(9, " opening hours", "9-5"));
   await expect.poll(answers).toEqual(["9-5"]);
   answer("8-4");
-  const saving = Form_saveLocationSmartData(ActivityStore.getForm()!.forms, { fetchSmartData });
+  const saving = Form_saveLocationSmartData(ActivityStore.get().form!.forms, { fetchSmartData });
   await reply(item(9, " opening hours", "9-5"));
   await saving;
   expect(await sent()).toEqual([["v2.smartData.edit", { id: 9, key: "Opening Hours", value: "8-4" }]]);
@@ -130,7 +130,7 @@ test("an answer that nobody has changed is not written over what the office has 
   Form_openForms([form(1, hours)], null, { fetchSmartData });
   await reply(item(9, "Opening hours", "9-5"));
   await expect.poll(answers).toEqual(["9-5"]);
-  const { forms } = ActivityStore.getForm()!;
+  const { forms } = ActivityStore.get().form!;
   await Form_saveLocationSmartData(forms, { fetchSmartData });
   const corrected = [form(1, { ...forms[0]!.questions[0]!, data: "8-4" })];
   await Form_saveLocationSmartData(Form_withKnownAnswers(corrected), { fetchSmartData });
@@ -175,7 +175,7 @@ test("a step opens the forms of its type for the location and its campaign, or t
   await IDB_formsWrite([form(1, hours), elsewhere, { ...form(3, hours), type: "other" }, notInCampaign]);
   store.dispatch({ type: "RECEIVE_CAMPAIGNS", data: [{ id: 7, forms: [1, 2, 3] }] });
   const step = { id: 7, name: "Round", type: "form", options: { formType: "round" } };
-  const opened = () => ActivityStore.getForm()!.forms.map(({ id }) => id);
+  const opened = () => ActivityStore.get().form!.forms.map(({ id }) => id);
   await Acti_startFormTask(step);
   expect(opened()).toEqual([1]);
   expect(location.hash).toBe("#/activity/12/formActivity");

@@ -9,7 +9,7 @@ import { Form_openForms } from "./open-forms.ts";
 
 /** Opens the forms of a step: those saved with it, or else the ones for this location and campaign. */
 export async function Acti_startFormTask(step: ActionType, goOn = fromHere()): Promise<void> {
-  const location = ActivityStore.getSelectedStore()!;
+  const location = ActivityStore.get().selectedStore!;
   const campaign = selectReportEventCampaign(store.getState());
   const saved = step.form;
   const forms =

@@ -17,7 +17,7 @@ export async function beginProcessFlowStep(step: ActionType, goOn: GoOn): Promis
   await openQuestions(step, "location");
   // A result that cannot be read must not be taken for none: the first answer would replace it.
   const saved = (await IDB_taskReportRead(step.id))?.report;
-  const locationId = ActivityStore.getSelectedStore()!.id;
+  const locationId = ActivityStore.get().selectedStore!.id;
   await Rpts_selectStore(locationId, saved?.type === "location-issue" ? saved : undefined);
   goOn(Rout_toReportProcessFlow);
 }

@@ -36,7 +36,7 @@ beforeEach(() =>
   ]),
 );
 
-const stepOf = (id: number): ActionType => ActivityStore.getActionTypes().find((step) => step.id === id)!;
+const stepOf = (id: number): ActionType => ActivityStore.get().actionTypes.find((step) => step.id === id)!;
 const units = () => ReportState.report.get()!.units.map(({ unit }) => unit.id);
 
 test("a report step opens with the units of the location, and later as it was saved", async () => {

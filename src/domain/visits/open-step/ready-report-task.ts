@@ -49,7 +49,7 @@ async function restoreReport(step: ActionType, saved: UnitReport): Promise<UnitR
 }
 
 async function createReport(step: ActionType, reportType: ReportType): Promise<UnitReport> {
-  const storeId = ActivityStore.getSelectedStore()!.id;
+  const storeId = ActivityStore.get().selectedStore!.id;
   await Rpts_selectStore(storeId);
   Logg_trackEvent("Start", { label: "report.createReport" });
   const campaign = selectReportEventCampaign(store.getState());

@@ -30,7 +30,7 @@ type Place = Omit<ReportLocation, "processFlow" | "reportedIssues" | "forms">;
 
 async function readLocation(locationId: number): Promise<Place> {
   // It may have left the person's list since the visit began.
-  const visited = ActivityStore.getSelectedStore();
+  const visited = ActivityStore.get().selectedStore;
   const location = (await IDB_locationRead(locationId)) ?? (visited?.id === locationId ? visited : undefined);
   if (!location) throw new Error(`Location ${locationId} is not on the device`);
   const { lat, lon } = selectCoordinates(store.getState());

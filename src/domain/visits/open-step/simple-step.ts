@@ -12,7 +12,7 @@ export const isTicked = ({ checked, completed }: Activity): boolean => !!checked
 
 /** Ticks the step, or takes the tick back. It is done a moment later, so that the person sees the tick. */
 export async function beginSimpleStep(step: ActionType, checked: boolean): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   Logg_trackEvent("Start", { label: "activity.readySimpleTask" });
   await answerProcessFlow(step, { type: "boolean", value: checked });
   Logg_trackEvent("Start", { label: "activity.saveSimpleTask" });

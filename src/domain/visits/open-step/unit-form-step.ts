@@ -25,12 +25,12 @@ export async function beginUnitFormStep(step: ActionType, goOn: GoOn): Promise<v
   Acti_dispatch({ actionType: "SET_DISPLAY_UNITS", data: displayUnits });
   Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
   Acti_dispatch({ actionType: "SET_FORM_TEMPLATE", data: displayForm });
-  ActivityStore.setUnitFormUnitId(undefined); // the open forms may be another step's
+  ActivityStore.change({ unitFormUnitId: undefined }); // the open forms may be another step's
   goOn(Rout_toUnitFormActivity);
 }
 
 async function newReport(step: ActionType): Promise<Omit<UnitFormReport, "type">> {
-  const locationId = ActivityStore.getSelectedStore()!.id;
+  const locationId = ActivityStore.get().selectedStore!.id;
   const campaign = selectReportEventCampaign(store.getState());
   const [allLists, units, allForms] = await Promise.all([
     IDB_unitListsReadAll(),

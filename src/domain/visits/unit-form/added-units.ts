@@ -45,9 +45,9 @@ export async function UF_addUnitsToUnitForm(
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
   const list = await IDB_unitListRead(unitListId);
-  const shown = ActivityStore.getDisplayUnits();
-  const forms = ActivityStore.getFormTemplate()?.forms ?? [];
-  const units = ActivityStore.getAddUnitsData().unitsLookup;
+  const shown = ActivityStore.get().displayUnits;
+  const forms = ActivityStore.get().formTemplate?.forms ?? [];
+  const units = ActivityStore.get().addUnitsData.unitsLookup;
   const added = unitIds.flatMap((id) => {
     const isShown = shown.some(({ unit }) => unit.id === id);
     const entry = list?.units.find((one) => one.id === id);
@@ -63,7 +63,7 @@ export async function UF_addUnitsToUnitForm(
     return { ...instance, forms: [Form_prefillForms(forms, [instance])] };
   });
   const ids = added.map(({ instanceId }) => instanceId);
-  const sections = ActivityStore.getSections().map((section) =>
+  const sections = ActivityStore.get().sections.map((section) =>
     section.unitListId === unitListId
       ? { ...section, sectionProducts: [...section.sectionProducts, ...ids] }
       : section,
@@ -79,20 +79,20 @@ async function fillFromSmartData(
   added: readonly UnitInstance[],
   fetchSmartData: typeof SD_fetchSmartData,
 ): Promise<void> {
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   const groups = await loadSmartData(added, fetchSmartData);
-  if (!groups || ActivityStore.getVisitId() !== visitId) return;
+  if (!groups || ActivityStore.get().visitId !== visitId) return;
   const ids = new Set(added.map(({ instanceId }) => instanceId));
   const fill = (forms: readonly Form[], unit: UnitInstance) =>
     Form_computeCalculations(Form_applyUnitSmartData(forms, [unit], groups), [unit]);
-  const present = ActivityStore.getDisplayUnits();
+  const present = ActivityStore.get().displayUnits;
   if (!present.some(({ instanceId }) => ids.has(instanceId))) return; // another step is open
   const filled = present.map((unit) =>
     ids.has(unit.instanceId) ? { ...unit, forms: unit.forms.map((group) => fill(group, unit)) } : unit,
   );
-  const state = ActivityStore.getForm();
-  const open = added.find(({ instanceId }) => instanceId === ActivityStore.getUnitFormUnitId());
-  if (state && open && ActivityStore.getCurrentTask()?.id === step.id) {
+  const state = ActivityStore.get().form;
+  const open = added.find(({ instanceId }) => instanceId === ActivityStore.get().unitFormUnitId);
+  if (state && open && ActivityStore.get().currentAction?.id === step.id) {
     // With its tick the open form takes the place of the one that was added.
     Acti_dispatch({ actionType: "SET_FORM", data: { ...state, forms: fill(state.forms, open) } });
   }
@@ -101,8 +101,8 @@ async function fillFromSmartData(
 
 /** Takes a unit off the step, with its answers. */
 export async function removeUnit(step: Step, instanceId: UnitInstanceId): Promise<void> {
-  const units = ActivityStore.getDisplayUnits().filter((unit) => unit.instanceId !== instanceId);
-  const sections = ActivityStore.getSections().map((section) => ({
+  const units = ActivityStore.get().displayUnits.filter((unit) => unit.instanceId !== instanceId);
+  const sections = ActivityStore.get().sections.map((section) => ({
     ...section,
     sectionProducts: section.sectionProducts.filter((id) => id !== instanceId),
   }));

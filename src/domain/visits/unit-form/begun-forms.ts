@@ -12,7 +12,7 @@ type BegunForms = NonNullable<OpenReport["begunForms"]>;
 
 /** Keeps the open forms of the unit with the visit: they outlive the end of the app, and a look at another unit. */
 export async function keepBegunForms(step: Pick<ActionType, "id">, unit: UnitInstanceId): Promise<void> {
-  const { forms } = ActivityStore.getForm()!;
+  const { forms } = ActivityStore.get().form!;
   const answers = openAnswers.get();
   await UF_saveUnitFormReport(step); // until then the units get new names with each start of the step
   await changeBegunForms((begun) => ({ ...begun, [unit]: { forms, answers } }));
@@ -30,7 +30,7 @@ export function forgetBegunForms(unit: UnitInstanceId): Promise<void> {
 }
 
 async function changeBegunForms(change: (begun: BegunForms) => BegunForms): Promise<void> {
-  await Rpts_openReportChange(ActivityStore.getVisitId(), (visit) => ({
+  await Rpts_openReportChange(ActivityStore.get().visitId, (visit) => ({
     ...visit,
     begunForms: change(visit.begunForms ?? {}),
   }));

@@ -18,7 +18,7 @@ export function openUnitForm(unit: UnitInstance, goOn = fromHere()): Promise<voi
     const [saved] = unit.forms;
     openAnswers.set(begun?.answers ?? {});
     if (saved && !begun) Form_showForms(saved);
-    else Form_openForms(begun?.forms ?? ActivityStore.getFormTemplate()?.forms ?? [], [unit]);
+    else Form_openForms(begun?.forms ?? ActivityStore.get().formTemplate?.forms ?? [], [unit]);
     Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
     goOn(Rout_toUnitForm);
   });

@@ -7,9 +7,9 @@ import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 export function UF_saveUnitFormReport(step: Pick<ActionType, "id">): Promise<void> {
   return saveTaskReportData(step.id, {
     type: "unit-form",
-    displayUnits: ActivityStore.getDisplayUnits(),
-    sections: ActivityStore.getSections(),
-    displayForm: ActivityStore.getFormTemplate() ?? { forms: [], warning: false },
+    displayUnits: ActivityStore.get().displayUnits,
+    sections: ActivityStore.get().sections,
+    displayForm: ActivityStore.get().formTemplate ?? { forms: [], warning: false },
   });
 }
 
@@ -17,7 +17,7 @@ export function UF_saveUnitFormReport(step: Pick<ActionType, "id">): Promise<voi
 export function changeUnits(
   step: Pick<ActionType, "id">,
   displayUnits: UnitInstance[],
-  sections: ReportSection[] = ActivityStore.getSections(),
+  sections: ReportSection[] = ActivityStore.get().sections,
 ): Promise<void> {
   Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });
   Acti_dispatch({ actionType: "SET_DISPLAY_UNITS", data: displayUnits });

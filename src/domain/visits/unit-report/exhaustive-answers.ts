@@ -65,7 +65,7 @@ function placeOf(given: Given, unit?: AnsweredUnit): ExhaustiveAnswer["activityI
  */
 export async function Rpts_mergeExhaustiveAnswers(
   entries: VisitAnswers,
-  visitId = ActivityStore.getVisitId(),
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   await changeEntries((stored) => {
     const merged = Object.entries({ ...stored, ...entries });
@@ -128,7 +128,7 @@ export async function removePhotosFromAnswers(
 
 async function changeEntries(
   change: (stored: Entries) => Entries,
-  visitId = ActivityStore.getVisitId(),
+  visitId = ActivityStore.get().visitId,
 ): Promise<void> {
   await Rpts_openReportChange(visitId, (visit) =>
     visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,

@@ -53,7 +53,7 @@ const checked = flowOf(
 );
 
 beforeAll(openDeviceWithShop);
-beforeAll(() => Rout_followVisit(() => ActivityStore.getSelectedStore()?.id));
+beforeAll(() => Rout_followVisit(() => ActivityStore.get().selectedStore?.id));
 beforeEach(async () => {
   await Acti_cancelCurrentActivity();
   await startVisit([
@@ -280,7 +280,7 @@ test("who looks at a finished unit changes nothing, until another answer there t
   await start();
   for (const id of [1, 2]) await Rpts_selectAnswer(id, yes);
   await Acti_finishTask(7);
-  const step = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 7);
+  const step = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 7);
   const finished = ReportState.report.get()!;
 
   await start();
@@ -341,7 +341,7 @@ test("what an answer said about steps of the visit holds until it is corrected, 
     question(3, "yes-no", [toEnd]),
   );
   openUnitReport(7, flow, newUnitReport([11, 12]));
-  const isDone = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 10)?.completed;
+  const isDone = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 10)?.completed;
   const correct = async (unit: number, position: number, answer: ProcessFlowAnswer) => {
     select(unit);
     await Rpts_lookBack(position);
@@ -382,7 +382,7 @@ test("a visit from an older version gets what its answers bring about, and loses
   await IDB_put(IDB_connection(), "activity_overwrite", row);
   select(11);
   await Rpts_selectAnswer(1, no);
-  expect(ActivityStore.getActivity()?.activities.find(({ id }) => id === 10)?.completed).toBe(false);
+  expect(ActivityStore.get().activity?.activities.find(({ id }) => id === 10)?.completed).toBe(false);
 });
 
 const visited = flowOf(
@@ -406,7 +406,7 @@ test("a location's report is saved after each answer, and its end finishes the s
   expect(await saved()).toMatchObject({ reportedIssues: [{ issue: { id: 5 } }, { issue: { id: 9 } }] });
   expect(location.hash).toBe("#/activity/12/selectAction");
   expect(ReportState.location.get()).toBeUndefined();
-  const step = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 9);
+  const step = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 9);
   await expect.poll(() => step()?.completed).toBe(true);
 });
 
@@ -427,7 +427,7 @@ test("a location's answers stay while somebody looks back, and another one takes
   await Acti_finishTask(9);
   await Rpts_lookBack(0);
   await Rpts_selectAnswer(7, no);
-  const step = ActivityStore.getActivity()?.activities.find(({ id }) => id === 9);
+  const step = ActivityStore.get().activity?.activities.find(({ id }) => id === 9);
   expect(step).toMatchObject({ completed: false, finished: false });
   expect(await IDB_reportStatusUpdatesReadAll()).toMatchObject([{ originActivity: 9, statusId: 1 }]);
   expect((await IDB_taskReportRead(9))?.report).toMatchObject({
@@ -454,5 +454,5 @@ test("a location's answer that cannot be written does not lead on, but is still 
     await expect(Rpts_selectAnswer(7, unwritable)).rejects.toThrow();
     expect(PF_currentTrail()).toEqual([{ question: 7, answer: unwritable }]);
   }
-  expect(ActivityStore.getActivity()?.activities.some(({ completed }) => completed)).toBe(false);
+  expect(ActivityStore.get().activity?.activities.some(({ completed }) => completed)).toBe(false);
 });

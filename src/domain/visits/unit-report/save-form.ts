@@ -12,7 +12,7 @@ import { ActivityStore } from "../visit-store.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { isAsked, keepAnswer, Rpts_saveWithoutContinue } from "./select-answer.ts";
 
-export const currentForms = () => ActivityStore.getForm()?.forms ?? [];
+export const currentForms = () => ActivityStore.get().form?.forms ?? [];
 
 /** Keeps the answers of the open form that say something lasting about the units or the location. */
 export function Rpts_saveFormSmartData(units = ReportState.actionUnits.get()): void {
@@ -20,8 +20,8 @@ export function Rpts_saveFormSmartData(units = ReportState.actionUnits.get()): v
   const [forms, type] = [currentForms(), ReportState.processFlowType.get()];
   if (type === "location") void Form_saveLocationSmartData(forms);
   if (type === "units") void Form_saveUnitSmartData(forms, units);
-  const state = ActivityStore.getForm();
-  if (state) ActivityStore.setForm({ ...state, forms: Form_withKnownAnswers(forms) });
+  const state = ActivityStore.get().form;
+  if (state) ActivityStore.change({ form: { ...state, forms: Form_withKnownAnswers(forms) } });
 }
 
 /** Keeps the open form as the answer to its question, without moving on. */
@@ -43,12 +43,12 @@ export async function Rpts_keepOpenForm(): Promise<void> {
 /** The phone's own way back must not lose what is filled in. It may lead to where other units are selected. */
 export async function Rpts_leaveForm(question: number): Promise<void> {
   if (!isAsked(question)) return;
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   const step = ReportState.actionType.get();
   const units = ReportState.actionUnits.get();
   const position = PF_currentTrail().length - 1;
   await Form_leave(async () => {
-    if (ActivityStore.getVisitId() !== visitId || ReportState.actionType.get() !== step) return;
+    if (ActivityStore.get().visitId !== visitId || ReportState.actionType.get() !== step) return;
     const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
     Rpts_saveFormSmartData(asked);
     await Form_send(() => keepAnswer(question, { type: "form", value: currentForms() }, asked, position));

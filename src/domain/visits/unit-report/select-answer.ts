@@ -113,7 +113,7 @@ function showUnits(units: readonly UnitInstance[], sections = ReportState.report
 
 async function answerForLocation(question: number, answer: GivenAnswer, goOn: GoOn): Promise<void> {
   Logg_trackEvent("Start", { label: "report.selectAnswerLocation" });
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   const step = ReportState.actionType.get()!;
   const flow = ReportState.processFlow.get()!;
   const position = PF_currentTrail().length;

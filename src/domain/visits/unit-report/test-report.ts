@@ -67,7 +67,7 @@ export function newUnitReport(unitIds: readonly number[]): UnitReport {
 function openStep(stepId: number, processFlow: ProcessFlow): void {
   Rpts_resetState();
   ReportState.processFlow.set(processFlow);
-  ReportState.actionType.set(ActivityStore.getActionTypes().find(({ id }) => id === stepId));
+  ReportState.actionType.set(ActivityStore.get().actionTypes.find(({ id }) => id === stepId));
 }
 
 /** Opens the report of a step of the open visit. */

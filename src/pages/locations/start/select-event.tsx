@@ -50,7 +50,7 @@ export function Loca_SelectEvent({ location, dialogEvents, onCancel }: Props) {
       <Plan_EventForm
         location={location}
         focusList={focusListOfOrigin(focusLists, location.id, {
-          focusList: LocationStore.getReportFocusList(),
+          focusList: LocationStore.get().reportFocusList,
         })}
         date={now}
         hideDate

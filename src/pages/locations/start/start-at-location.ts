@@ -36,7 +36,7 @@ export async function startAtLocation(
   if (isVisitOpenAt(location)) return Acti_returnToActivity();
 
   Logg_trackEvent("Start", { label: "location.checkAvailableEvents" });
-  const origin = { event: LocationStore.getReportEvent(), focusList: LocationStore.getReportFocusList() };
+  const origin = { event: LocationStore.get().reportEvent, focusList: LocationStore.get().reportFocusList };
   const visit = findVisit(store.getState(), location.id, origin, new Date());
   if (visit.kind === "choice") {
     Loca_dispatch("SET_DIALOG_EVENTS", visit.events);

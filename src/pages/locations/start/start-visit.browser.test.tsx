@@ -7,7 +7,7 @@ import { UI_DialogHost } from "../../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { LocationStore } from "../../../domain/locations/location-store.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "../../../domain/visits/visit.ts";
-import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "../../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../../router/history.ts";
 import {
   IDB_calendarEventsDelete,
@@ -40,7 +40,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   await Acti_cancelCurrentActivity();
   await IDB_calendarEventsDelete((await IDB_calendarEventsReadAll()).map(({ id }) => id));
-  LocationStore.deleteStoreData();
+  LocationStore.reset();
   hashHistory.replace("/location/12/timeline");
 });
 
@@ -84,7 +84,7 @@ test("with one thing to do a visit starts at once; the next tap leads back to it
   await open(kiosk);
   for (const answer of ["No", "Lose current report"]) {
     expect(await planned()).toHaveLength(1);
-    expect(ActivityStore.getSelectedStore()).toMatchObject({ name: "Shop" });
+    expect(ActivityStore.get().selectedStore).toMatchObject({ name: "Shop" });
     await start();
     await expect.element(page.getByText(/open report for another location, "Shop"/)).toBeVisible();
     await page.getByRole("button", { name: answer }).click();
@@ -101,7 +101,7 @@ test("who does not lose the open visit after all can still start the one they ca
 
   const startDate = new Date(Date.now() - 24 * 3600 * 1000);
   await open(kiosk, campaigns.slice(0, 1), [today("old", 30, { location: 13, startDate })]);
-  LocationStore.setReportEvent("old");
+  LocationStore.change({ reportEvent: "old" });
   for (const answer of ["No", "Lose current report"]) {
     await start();
     await page.getByRole("button", { name: answer }).click();
@@ -137,18 +137,18 @@ test("today's planned visits are offered, but for those that are done or cannot 
     today("elsewhere", 30, { location: 13 }),
     today("old", 30, { startDate: yesterday }),
   ]);
-  LocationStore.setReportEvent("elsewhere"); // the person came to the kiosk for this one, and went on
+  LocationStore.change({ reportEvent: "elsewhere" }); // the person came to the kiosk for this one, and went on
   await start();
   await expect.element(page.getByRole("button", { name: "Today - Check" })).toBeVisible();
   expect(page.getByRole("button", { name: /^Today/ }).elements()).toHaveLength(1);
 
   await view.unmount();
-  expect(LocationStore.getDialogOpen()).toBe(false);
+  expect(LocationStore.get().dialogOpen).toBe(false);
   await open(shop, campaigns, [today("mine"), today("old", 30, { startDate: yesterday })]);
-  LocationStore.setReportEvent("old");
+  LocationStore.change({ reportEvent: "old" });
   await start();
   await expect.poll(hashHistory.current).toBe(stepsOf(shop));
-  expect(ActivityStore.hasCurrentActivity()).toBe(true);
+  expect(hasOpenVisit()).toBe(true);
 });
 
 test("a visit without a campaign asks for one, only at its location, and then starts", async () => {
@@ -163,7 +163,7 @@ test("a visit without a campaign asks for one, only at its location, and then st
   await view.unmount();
 
   await open(shop, campaigns, [event]);
-  LocationStore.setReportEvent("open");
+  LocationStore.change({ reportEvent: "open" });
   await start();
   await expect.element(page.getByRole("button", { name: "Submit" })).toBeDisabled();
   await userEvent.selectOptions(page.getByLabelText("Campaign", { exact: true }), "Campaign 8");

@@ -6,7 +6,7 @@ import { Loca_clearSelectedEvent } from "../../../domain/locations/select-locati
 import { Acti_returnToActivity } from "../../../domain/visits/return-to-visit.ts";
 import { Acti_startActivity } from "../../../domain/visits/start-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../../domain/visits/visit.ts";
-import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
@@ -38,7 +38,7 @@ export async function Loca_startOrConfirm(
 ): Promise<void> {
   await Acti_followOpenVisit();
   if (isVisitOpenAt(location)) return Acti_returnToActivity();
-  if (ActivityStore.hasCurrentActivity()) {
+  if (hasOpenVisit()) {
     if (!(await confirmLoss())) return;
     await Acti_cancelCurrentActivity();
   }
@@ -48,7 +48,7 @@ export async function Loca_startOrConfirm(
 }
 
 export function isVisitOpenAt({ locationId }: Location): boolean {
-  return ActivityStore.hasCurrentActivity() && ActivityStore.getSelectedStore()?.id === locationId;
+  return hasOpenVisit() && ActivityStore.get().selectedStore?.id === locationId;
 }
 
 async function Loca_startVisit(
@@ -61,7 +61,7 @@ async function Loca_startVisit(
 }
 
 function confirmLoss(): Promise<boolean> {
-  const name = ActivityStore.getSelectedStore()?.name;
+  const name = ActivityStore.get().selectedStore?.name;
   return askInDialog<boolean>({
     key: "lose-current-report-dialog",
     dismissed: false,

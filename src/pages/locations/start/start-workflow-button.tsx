@@ -54,15 +54,15 @@ function Loca_closeDialog(): void {
 /** Only for the location that it was opened for, and only as long as its page is there. */
 function StartDialog({ location }: { location: Location }) {
   usePageStore(LocationStore);
-  const type = LocationStore.getDialogType();
-  const events = LocationStore.getDialogEvents();
-  const isOpen = LocationStore.getDialogOpen() && events.every((event) => event.location === location.id);
+  const type = LocationStore.get().dialogType;
+  const events = LocationStore.get().dialogEvents;
+  const isOpen = LocationStore.get().dialogOpen && events.every((event) => event.location === location.id);
 
   useLayoutEffect(() => {
     if (!isOpen) return;
     return () => {
       // A start that left this page may have opened the next dialog already.
-      if (LocationStore.getDialogOpen() && LocationStore.getDialogEvents() === events) Loca_closeDialog();
+      if (LocationStore.get().dialogOpen && LocationStore.get().dialogEvents === events) Loca_closeDialog();
     };
   }, [isOpen, events]);
 
@@ -78,7 +78,7 @@ function StartDialog({ location }: { location: Location }) {
         <Loca_CampaignPopup
           event={events[0]!}
           location={location}
-          campaigns={LocationStore.getDialogCampaigns()}
+          campaigns={LocationStore.get().dialogCampaigns}
         />
       ) : (
         <Loca_SelectEvent location={location} dialogEvents={events} onCancel={Loca_closeDialog} />

@@ -4,7 +4,7 @@ import { UI_closeDialog, UI_openDialog } from "../../../app-core/ui/dialog.tsx";
 import { Plat_isAndroid, Plat_isIOS } from "../../../base/device/host.ts";
 import { Auth_logout, Auth_safeLogout } from "../../../domain/account/logout.ts";
 import { Sync_hasUnsyncedData } from "../../../domain/account/unsynced.ts";
-import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { hasOpenVisit } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { uploadQueue } from "../../../sync/uploads/queue.ts";
 import { Uplo_isFinished } from "../../../sync/uploads/states.ts";
@@ -12,7 +12,7 @@ import { Uplo_isFinished } from "../../../sync/uploads/states.ts";
 const collaborators = {
   isMobile: () => Plat_isIOS() || Plat_isAndroid(),
   getUploads: () => uploadQueue.getUploads(),
-  hasCurrentActivity: () => ActivityStore.hasCurrentActivity(),
+  hasCurrentActivity: () => hasOpenVisit(),
   hasUnsyncedData: Sync_hasUnsyncedData,
   logout: Auth_logout,
   safeLogout: Auth_safeLogout,

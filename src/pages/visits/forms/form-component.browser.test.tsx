@@ -66,7 +66,7 @@ async function show(...questions: FormQuestion[]) {
     Object.fromEntries(
       Object.entries(collected).map(([key, answer]) => [/fq(\d+)u/.exec(key)![1], answer?.value ?? null]),
     );
-  const stored = (id: number) => ActivityStore.getForm()!.forms[0]!.questions.find((one) => one.id === id)!;
+  const stored = (id: number) => ActivityStore.get().form!.forms[0]!.questions.find((one) => one.id === id)!;
   return { ...screen, answers, stored };
 }
 
@@ -184,7 +184,7 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   await labelled(1).fill("typed before");
   await button("Take a photo").click();
   await button("Back").click();
-  expect(ActivityStore.getCameraFailed()).toBe(false);
+  expect(ActivityStore.get().cameraFailed).toBe(false);
 
   vi.spyOn(photos(), "put").mockRejectedValueOnce(new Error("The disk is full"));
   await button("Take a photo").click();
@@ -198,7 +198,7 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/jpeg/);
   const { data } = stored(6);
   await expect.poll(answers).toEqual({ 1: expect.anything(), 6: { type: "pendingPhotos", value: [data] } });
-  expect(JSON.stringify(ActivityStore.getForm())).not.toContain("data:image");
+  expect(JSON.stringify(ActivityStore.get().form)).not.toContain("data:image");
   await button("Remove the photo").click();
   await confirm();
   await expect.poll(answers).toMatchObject({ 6: { type: "pendingPhotos", value: [] } });

@@ -43,7 +43,11 @@ const followStore = (onChange: () => void) => {
 
 /** The forms that are open, to be filled in. */
 export function Form_FormComponent({ children, ...props }: Props) {
-  const { forms = [], openedAt, missing } = useSyncExternalStore(followStore, ActivityStore.getForm) ?? {};
+  const {
+    forms = [],
+    openedAt,
+    missing,
+  } = useSyncExternalStore(followStore, () => ActivityStore.get().form) ?? {};
   const [photographed, setPhotographed] = useState<Asked | null>(null);
   const latest = useRef(props);
   latest.current = props;

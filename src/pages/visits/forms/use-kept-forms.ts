@@ -10,9 +10,9 @@ import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 export function useKeptForms(keep: () => Promise<void>): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page shows the forms of one step or unit
   useEffect(() => {
-    const visitId = ActivityStore.getVisitId();
+    const visitId = ActivityStore.get().visitId;
     const keepChanged = async () => {
-      if (Form_isChanged() && ActivityStore.getVisitId() === visitId) await Form_send(keep);
+      if (Form_isChanged() && ActivityStore.get().visitId === visitId) await Form_send(keep);
     };
     const keepSoon = Util_debounce(500, () => inTurn(keepChanged).catch(err));
     ActivityStore.addChangeListener(keepSoon);

@@ -15,7 +15,7 @@ type Props = { header: ReactNode; actionType: ActionType };
 /** The forms that a step has for the location. */
 export function Acti_FormActivity({ header, actionType }: Props) {
   const { collected, leave } = useFormTask(actionType);
-  const asking = ActivityStore.getForm()?.forms.find(({ questions }) => questions.length > 0);
+  const asking = ActivityStore.get().form?.forms.find(({ questions }) => questions.length > 0);
   const title = asking ? I18N_slug(asking.name) : I18N_translate("activity.form.noQuestions");
   const confirm = useOneRun(async () => {
     if (await Form_canFinish()) await leave(true);

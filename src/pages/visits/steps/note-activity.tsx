@@ -35,7 +35,7 @@ export function Acti_NoteActivity({ header, actionType }: Props) {
 
 async function saveNote(step: ActionType, note: string): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.saveNoteTask" });
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   await answerProcessFlow(step, { type: "text", value: note });
   await Acti_changeStep(step.id, { note }, visitId);
   await keepStepAnswer(step, { type: "string", value: note }, visitId);

@@ -19,8 +19,8 @@ function StepList() {
     <RootContext value={{ ...use(RootContext), operations: { getBus: testBus } as any }}>
       <Acti_SelectAction
         header={null}
-        workflow={ActivityStore.getActivity()!}
-        actionTypes={ActivityStore.getActionTypes()}
+        workflow={ActivityStore.get().activity!}
+        actionTypes={ActivityStore.get().actionTypes}
       />
     </RootContext>
   );

@@ -40,12 +40,12 @@ const withId = <Step extends { id: number }>(steps: readonly Step[], stepId: num
 function StepPage({ id }: { id: number }) {
   usePageStore(ActivityStore);
   const Page = id === note ? Acti_NoteActivity : Acti_FormActivity;
-  return <Page header={null} actionType={withId(ActivityStore.getActionTypes(), id)} />;
+  return <Page header={null} actionType={withId(ActivityStore.get().actionTypes, id)} />;
 }
 
 /** Starts the step and shows its page. */
 async function open(id: number) {
-  await Acti_startTask(withId(ActivityStore.getActivity()!.activities, id), testBus());
+  await Acti_startTask(withId(ActivityStore.get().activity!.activities, id), testBus());
   return render(<StepPage id={id} />);
 }
 

@@ -25,8 +25,8 @@ export function UF_UnitFormActivity({ header, actionType, subpage, unitTypeId, p
     case "select":
       return <UF_SelectUnit header={header} step={actionType} />;
     case "form": {
-      const id = ActivityStore.getUnitFormUnitId();
-      const unit = ActivityStore.getDisplayUnits().find(({ instanceId }) => instanceId === id);
+      const id = ActivityStore.get().unitFormUnitId;
+      const unit = ActivityStore.get().displayUnits.find(({ instanceId }) => instanceId === id);
       if (!unit) return <UF_SelectUnit header={header} step={actionType} />;
       return <UF_UnitForm key={id} header={header} step={actionType} unit={unit} />;
     }
@@ -34,7 +34,7 @@ export function UF_UnitFormActivity({ header, actionType, subpage, unitTypeId, p
       return (
         <UA_AddUnits
           header={header}
-          tree={ActivityStore.getAddUnitsData()}
+          tree={ActivityStore.get().addUnitsData}
           displayUnitTypeId={unitTypeId}
           filterSelectedParentIds={parentIds}
           onSelectAllByType={Acti_selectAllByType}

@@ -25,10 +25,10 @@ type Props = { header: ReactNode; step: ActionType };
 /** The units of the step, each with its forms. The step is done when none of them lacks anything. */
 export function UF_SelectUnit({ header, step }: Props) {
   const [unfinished, setUnfinished] = useState<ReadonlySet<UnitInstanceId>>(new Set());
-  const template = ActivityStore.getFormTemplate();
+  const template = ActivityStore.get().formTemplate;
   const leave = useOneRun((confirmed: boolean) =>
     tellFailure(async () => {
-      const visitId = ActivityStore.getVisitId();
+      const visitId = ActivityStore.get().visitId;
       await UF_saveUnitFormReport(step);
       const lacking = confirmed && template?.forms.length ? unfinishedUnits() : [];
       if (lacking.length > 0) {
@@ -61,17 +61,17 @@ export function UF_SelectUnit({ header, step }: Props) {
 
 function unfinishedUnits(): UnitInstanceId[] {
   const isFinished = ({ forms: [group] }: UnitInstance) =>
-    !!group && Form_validateForms(group, ActivityStore.getCameraFailed()).valid;
-  return ActivityStore.getDisplayUnits()
-    .filter((unit) => !isFinished(unit))
+    !!group && Form_validateForms(group, ActivityStore.get().cameraFailed).valid;
+  return ActivityStore.get()
+    .displayUnits.filter((unit) => !isFinished(unit))
     .map(({ instanceId }) => instanceId);
 }
 
 function Sections({ step, unfinished }: { step: ActionType; unfinished: ReadonlySet<UnitInstanceId> }) {
-  const [form] = ActivityStore.getFormTemplate()!.forms;
+  const [form] = ActivityStore.get().formTemplate!.forms;
   if (!form) return <NothingToDo />;
-  const all = ActivityStore.getDisplayUnits();
-  return ActivityStore.getSections().map((section) => {
+  const all = ActivityStore.get().displayUnits;
+  return ActivityStore.get().sections.map((section) => {
     const units = Rpts_sectionUnits(section, all);
     if (units.length === 0 && !section.addUnits) return null;
     return (
@@ -91,7 +91,7 @@ function Sections({ step, unfinished }: { step: ActionType; unfinished: Readonly
 }
 
 function toggleSection(name: string): void {
-  const sections = ActivityStore.getSections().map((section) =>
+  const sections = ActivityStore.get().sections.map((section) =>
     section.name === name ? { ...section, collapse: !section.collapse } : section,
   );
   Acti_dispatch({ actionType: "SET_SECTIONS", data: sections });

@@ -83,8 +83,8 @@ export function UF_UnitForm({ header, step, unit }: Props) {
 }
 
 async function saveUnit(step: ActionType, { instanceId }: UnitInstance): Promise<void> {
-  const forms = ActivityStore.getForm()?.forms ?? [];
-  const units = ActivityStore.getDisplayUnits().map((one) =>
+  const forms = ActivityStore.get().form?.forms ?? [];
+  const units = ActivityStore.get().displayUnits.map((one) =>
     one.instanceId === instanceId ? { ...one, forms: [Form_withKnownAnswers(forms)] } : one,
   );
   await changeUnits(step, units);
@@ -95,10 +95,10 @@ async function saveUnit(step: ActionType, { instanceId }: UnitInstance): Promise
 }
 
 function Title({ unit: { unit } }: { unit: UnitInstance }) {
-  const [form] = ActivityStore.getForm()?.forms ?? [];
+  const [form] = ActivityStore.get().form?.forms ?? [];
   const about = form ? I18N_slug(form.name) : I18N_translate("activity.form.noQuestions");
   const title = `${I18N_slug(unit.name)} - ${about}`;
-  const location = ActivityStore.getSelectedStore();
+  const location = ActivityStore.get().selectedStore;
   if (Cust_isSingleLocationMode() || !location) return title;
   return (
     <button

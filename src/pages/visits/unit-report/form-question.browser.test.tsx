@@ -39,7 +39,7 @@ import { ReportApp } from "../report-app.tsx";
 
 beforeAll(async () => {
   Shared_registerElements();
-  Rout_followVisit(() => ActivityStore.getSelectedStore()?.id);
+  Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   await openDeviceWithShop();
   const depth = formQuestion(1, "number", { mandatory: true });
   const twice = formQuestion(2, "calculation", { calcDefinition: sum("1*2c") });
@@ -182,7 +182,7 @@ test("the phone's Back keeps a form and its picture where one tap on a unit begi
   select(11);
   const screen = await show();
   await page.getByLabelText("Q1").fill("3");
-  const photo = ActivityStore.getForm()!.forms[0]!.questions[2]!;
+  const photo = ActivityStore.get().form!.forms[0]!.questions[2]!;
   const saving = Form_savePhotoAnswer(photo, "data:image/png;base64,AAAA");
   await screen.rerender(pageAt("/report/selectProduct"));
   await button("Unit 12").click();

@@ -1,6 +1,6 @@
 import { ReportState } from "../../../domain/visits/report-state.ts";
 import { Acti_visitRestored } from "../../../domain/visits/visit.ts";
-import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { ActivityStore, hasOpenVisit } from "../../../domain/visits/visit-store.ts";
 import { Rout_replaceWithHome } from "../../../router/home.ts";
 import { Rout_replaceSelectAction } from "../../../router/routes/activity.ts";
 import {
@@ -30,7 +30,7 @@ export function leadToGround(page: ReportPage): void {
 }
 
 function leadToVisit(): void {
-  const location = ActivityStore.hasCurrentActivity() ? ActivityStore.getSelectedStore() : undefined;
+  const location = hasOpenVisit() ? ActivityStore.get().selectedStore : undefined;
   if (location) Rout_replaceSelectAction(location.id);
   else void Rout_replaceWithHome();
 }

@@ -223,7 +223,7 @@ test("what is tapped just before another step opens counts", async () => {
   const click = (name: string) => (button(name).element() as HTMLElement).click();
   for (const name of ["Unit 11", "Unit 11", "Unit 11", "Confirm"]) click(name);
   hashHistory.replace("/activity/12/selectAction");
-  const steps = () => ActivityStore.getActivity()!.activities;
+  const steps = () => ActivityStore.get().activity!.activities;
   await Acti_startTask(steps()[0]!, testBus());
   expect(ReportState.actionType.get()?.id).toBe(7);
   expect(hashHistory.current()).toBe("/report/selectProduct");
@@ -244,7 +244,7 @@ test("a step is left and finished only when its report is written", async () => 
     expect(hashHistory.current()).toBe("/report/selectProduct");
     DS_setData("CleanseDataCleared", () => ({ snackbarMessages: [] }));
   }
-  const isDone = () => ActivityStore.getActivity()?.activities.find(({ id }) => id === 7)?.completed;
+  const isDone = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 7)?.completed;
   expect(isDone()).toBeFalsy();
   ReportState.report.set(report);
   await tap("Confirm");

@@ -17,7 +17,7 @@ export async function leaveStep(): Promise<void> {
 /** `answers` gives what the office reads of the report as it is then. */
 export async function finishStep(answers: () => VisitAnswers = () => ({})): Promise<void> {
   const step = ReportState.actionType.get();
-  const visitId = ActivityStore.getVisitId();
+  const visitId = ActivityStore.get().visitId;
   if (!step) return;
   const goOn = fromHere();
   await Rpts_saveReport();

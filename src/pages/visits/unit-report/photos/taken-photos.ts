@@ -34,7 +34,7 @@ export function useTakenPhotos(
   const add = async (image: string): Promise<boolean> => {
     setView("loading");
     try {
-      const { fileId } = await Form_storePhoto(ActivityStore.getVisitId()!, image);
+      const { fileId } = await Form_storePhoto(ActivityStore.get().visitId!, image);
       const taken = await Form_readPhoto(fileId);
       setPhotos((present) => [...present, taken]);
       setCameraFailed(false);
