@@ -17,7 +17,7 @@ export type IncrementalSyncSpec<Result extends { syncTime: Date; teams: readonly
   sync(cursor: SyncParams): Promise<Result>;
   clear(): Promise<unknown>;
   write(result: Result): Promise<unknown>;
-  /** What is no work of the database: runs once the result is stored. */
+  /** Runs once the result is stored: for what does more than write to the database. */
   afterwards?(result: Result): unknown;
 };
 
@@ -32,7 +32,7 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     const cursor = await params.get();
     session.check();
     const result = await sync(cursor);
-    // Stored, it would fail every later request.
+    // The next request sends this time back: stored, a wrong one would make every later sync fail.
     if (!isDate(result.syncTime)) throw new Error("An answer came without the time of its sync");
     await Util_sleep(0); // reading a large answer has kept the page busy: input comes first
     session.check();

@@ -5,7 +5,7 @@ const open = new Map<symbol, number>();
 
 let lastReturn = 0;
 
-/** When the person last came back, with a picture or without: they are at work then. */
+/** When the person last came back from a camera or chooser. Nobody who has just done so counts as inactive. */
 export const Plat_lastReturn = (): number => lastReturn;
 
 export function noteReturn(): void {
@@ -30,7 +30,10 @@ export async function whileAway<Answer>(ask: () => Promise<Answer>): Promise<Ans
   }
 }
 
-/** Whoever touches the page is back, though some cameras never say so. A second tap may follow the first. */
+/**
+ * Some cameras never say that they were closed: a touch on the page shows that the person is back. One that follows
+ * within a second does not: it may be the second tap on the button that has opened the camera.
+ */
 function noteTouch(): void {
   for (const [visit, since] of open) {
     if (Date.now() - since > Util_second) open.delete(visit);

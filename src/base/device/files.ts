@@ -15,7 +15,7 @@ export async function Plat_resolveLocalFile(
   });
 }
 
-/** A file that stays is no reason to fail. */
+/** Never fails: a file that cannot be removed does nothing but take space. */
 export async function Plat_removeLocalFile(fileEntry: FileEntry): Promise<void> {
   await fileEntry.remove().catch(() => {});
 }

@@ -67,5 +67,5 @@ function setPendingResult(result: unknown): void {
   for (const follower of [...followers]) follower();
 }
 
-/** Whoever gave up has taken nothing. */
+/** The result of a capture that the person gave up: nothing, an empty text or an empty list. */
 const isEmpty = (result: unknown) => !result || (Array.isArray(result) && result.length === 0);

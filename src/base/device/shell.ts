@@ -12,7 +12,7 @@ export type DeviceShell = {
   hideSplashScreen(): void;
   vibrate?(milliseconds: number): void;
   playSound?(address: string): Promise<void>;
-  // Whoever gives up gets nothing, or something empty. These fail only when the camera cannot be used.
+  // A capture or scan that the person gives up gives nothing, or something empty: it fails only without a camera.
   /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;

@@ -2,7 +2,7 @@ import table from "./mime-types.json";
 
 const mimeTypes = new Map(Object.entries(table));
 
-// Both take the extension with its dot, and as the table writes it.
+// An extension has its dot and is in lower case, as in the table.
 
 export function Util_knownMimeType(extension: string): string | undefined {
   return mimeTypes.get(extension);

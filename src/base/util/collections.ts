@@ -1,6 +1,6 @@
 import { Util_isNil } from "./functions.ts";
 
-// Those that take a function or a parameter first give an operation on the array: steps for `Util_pipe`.
+// Functions that are not given the array itself give a function that takes it: they can be steps of `Util_pipe`.
 
 export function Util_map<A, B>(f: (item: A) => B): (items: readonly A[]) => B[] {
   return (items) => items.map((item) => f(item));

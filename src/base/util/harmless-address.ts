@@ -1,4 +1,4 @@
-/** These would run in the app, or show a page of their own making as if it were the app's. */
+/** Links of these kinds run code in the app, or show a page of their own making as if it were the app's. */
 const harmful = ["javascript:", "data:", "vbscript:"];
 
 /** Whether a link may lead there. The address comes from other people. */

@@ -19,7 +19,7 @@ export function IDB_connection(): LegacyConnection {
   return IDB_currentConnection;
 }
 
-/** It is opened again at once. While that fails, each use tries once more. */
+/** Opens the database again when the browser has closed the connection. While that fails, each use tries once more. */
 export function IDB_connectionLost(open: () => Promise<void>): void {
   reopen = open;
   regainConnection().catch(() => {});

@@ -9,10 +9,10 @@ import { IDB_lastUpdateName } from "./schema.ts";
 
 type UnixTime = Extract<DateValue, { dateType: "IUnixTime" }>;
 
-/** What storing nothing leaves in local storage. */
+/** The text that local storage holds after `undefined` was stored. */
 const nothing = "undefined";
 
-/** Through it the older code reaches its database, its lists and the times of the last syncs. */
+/** What the older code works with: its database, its lists and the times of the last syncs. */
 export class LegacyStore {
   readonly getState: () => LegacyState;
   readonly dispatch: (action: LegacyAction) => LegacyAction;
@@ -27,7 +27,7 @@ export class LegacyStore {
     this.#readLastUpdates();
   }
 
-  /** The one that every read and write uses. */
+  /** The connection that every read and write uses. */
   get db(): LegacyConnection {
     return IDB_currentConnection!;
   }
@@ -36,7 +36,7 @@ export class LegacyStore {
     IDB_setConnection(connection);
   }
 
-  /** Another tab may have set some of them. */
+  /** Reads the times anew before each use: another tab may have set some of them. */
   #readLastUpdates(): void {
     this.lastDBupdate = this.getObj(this.getLastUpdateName()) ?? {};
   }

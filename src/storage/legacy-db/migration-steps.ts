@@ -7,7 +7,7 @@ import { IDB_connection } from "./connection.ts";
 import { IDB_clear, IDB_get, IDB_getAll, IDB_getMap, IDB_putMany } from "./raw.ts";
 import { Rpts_createClientId } from "./report-ids.ts";
 
-// What an ended app has done already is done again: each step leaves rows in their new form as they are.
+// When the app is ended during a step, the step runs again from its beginning: it leaves alone what it has changed.
 // Rows are read and written as they were then, never through the repositories: these change with the app. The main
 // database is up to date before any step runs, so what moves there goes through the functions of today.
 
@@ -145,11 +145,11 @@ async function movePhoto(
   const local = !content && path ? await Plat_resolveLocalFile(path) : undefined;
   const image = content || (local ? await readAsDataUrl(local.file) : placeholder);
   await write("files", [{ fileId, fileName: await addPhoto(null, image) }]);
-  // Only now is the picture safe elsewhere.
+  // Until the line above has stored the picture, the file is its only copy.
   if (local) await Plat_removeLocalFile(local.fileEntry);
 }
 
-/** The store stays, empty. */
+/** Moves the customer's own words to the main database. Their old store stays, empty. */
 export async function moveRenamings(): Promise<void> {
   const slugs = await IDB_getMap<string>(IDB_connection(), "slugs");
   if (Object.keys(slugs).length) await DB_lookup("slugs").set(slugs);

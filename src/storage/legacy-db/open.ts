@@ -30,9 +30,9 @@ export async function IDB_open({
       reportError,
     });
     if (isProduction) for (const complaint of complaints) reportError(new Error(complaint));
-    // The version rises now, and the rows follow later: an app that is ended in between must know.
+    // The version rises now, and the rows are migrated later: if the app is ended in between, its next start must know.
     if (oldVersion) beginProgress(request.transaction!, oldVersion);
-    // The browser may have deleted the former one: with its times of last syncs the data would never come again.
+    // A new database. If the browser has deleted an older one, its times of last syncs would keep the data from coming.
     else storage.removeItem(IDB_lastUpdateName);
   };
 
@@ -48,7 +48,7 @@ export async function IDB_open({
   return connection;
 }
 
-/** Tabs that start together after an upgrade: the others wait for the first, and find nothing left to do. */
+/** When several tabs start after an upgrade, the first migrates; the others wait, and find nothing left to do. */
 function inOneTab(work: () => Promise<void>): Promise<void> {
   const locks = tabLocks();
   return locks ? locks.request("Quelby migrations", work) : work();
@@ -68,7 +68,8 @@ async function opened(request: IDBOpenDBRequest, reportError: typeof err): Promi
 type Deps = { factory: IDBFactory; reload: () => void };
 
 function keepConnection(connection: LegacyConnection, deps: Deps): void {
-  // Another tab deletes or upgrades the database: it must not wait for this one, nor hear of it again.
+  // Another tab deletes or upgrades the database, and waits until this connection is closed. The page then starts anew,
+  // so that nothing of its session reaches the new database.
   connection.addEventListener("versionchange", () => {
     connection.close();
     deps.reload();
@@ -80,7 +81,7 @@ function keepConnection(connection: LegacyConnection, deps: Deps): void {
 async function reopen(deps: Deps): Promise<void> {
   const request = deps.factory.open(IDB_databaseName, IDB_databaseVersion);
   request.onupgradeneeded = () => {
-    // The browser has deleted it. Made here it would have no stores, and no later start would add them.
+    // The browser has deleted the database. Made here it would have no stores, and no later start would add them.
     request.transaction!.abort();
     deps.reload();
   };

@@ -32,7 +32,7 @@ export function selectEntities<Name extends EntityName>(
   return state.entities[name];
 }
 
-/** Until then a record that is missing may still come. */
+/** Whether all lists hold what the device knows. Until then a record that is missing may still come. */
 export function selectAreListsRead({ readLists, entities }: LegacyState): boolean {
   return readLists.length === Object.keys(entities).length;
 }

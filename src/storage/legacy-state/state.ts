@@ -24,7 +24,7 @@ export type LegacyEntities = {
 
 export type EntityName = keyof LegacyEntities;
 
-/** As each list is called in the actions that reload and replace it. */
+/** The name of each list in the actions that reload and replace it. */
 export const listActions = {
   ACTIVITIES: "activities",
   ACTION_TYPES: "actionTypes",

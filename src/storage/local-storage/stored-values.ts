@@ -30,7 +30,7 @@ export function Stor_read<Value = any>(schema: Schema, key: LocalKey): Value | n
 /** Never throws. A full storage keeps the former value. */
 export function Stor_write(schema: Schema, key: LocalKey, value: unknown): void {
   try {
-    // What replies carry as a Date is stored as text, and only the stored form must fit.
+    // The schema describes the stored form: a Date of a server's answer is a text there.
     const text = JSON.stringify(value);
     const validationErrors = complaints(schema, text === undefined ? undefined : JSON.parse(text));
     if (validationErrors) report("Invalid data saved to localStorage", key, { value, validationErrors });

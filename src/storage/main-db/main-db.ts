@@ -32,7 +32,7 @@ export function DB_open(): void {
   keepLogLines();
 }
 
-/** Those of one turn go in one write: people's own writes would wait for hundreds of them. */
+/** Log lines that come together are stored in one write: people's own writes would wait for hundreds of single ones. */
 function keepLogLines(): void {
   let waiting: LogRecord[] = [];
   keepLogRecords((record) => {

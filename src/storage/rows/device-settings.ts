@@ -5,7 +5,7 @@ export type InactivitySettings = { on: boolean; timeInMins: number };
 
 export type PrivacyPolicySettings = { skipPrompt: boolean };
 
-/** Earlier versions kept only whose data it is. */
+/** Whose data the device holds. Earlier versions kept no more than the two ids, and so `user` may be missing. */
 type SignInMark = {
   userId: number;
   customer: Customer;

@@ -65,14 +65,14 @@ export type CalcDefinition =
 
 export type FormState = {
   forms: Form[];
-  /** What is missing is marked. */
+  /** Whether missing answers are marked. */
   warning: boolean;
   /** The first question that keeps the forms from being finished. */
   missing?: FormQuestion;
-  /** Somebody has changed the forms since they were opened or last sent. */
+  /** Whether somebody has changed the forms since they were opened or last sent. */
   isChanged?: boolean;
-  /** Questions that begin or end later neither appear nor go: what is drawn is what is asked for. */
+  /** Decides which questions are asked: none appears or goes while the forms are being filled in. */
   openedAt?: number;
-  /** Names this filling-in: what comes late for an earlier one does not belong here. */
+  /** A new id each time that forms are opened: what comes late for forms opened before is dropped. */
   opening?: string;
 };

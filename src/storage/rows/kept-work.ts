@@ -12,7 +12,7 @@ import type { SmartDataItem } from "./smart-data.ts";
 
 type Kept<Type extends string, Value> = { type: Type; value: Value };
 
-/** By its entry in the to-do lists, finished work stays finished until the server has it. */
+/** The entry of finished work in the to-do lists: kept with the work, so that it shows as finished afterwards, too. */
 type WithDoneReport = { doneReport?: DoneReport };
 
 /** Work in progress that waits for the next sign-in of the same person. */

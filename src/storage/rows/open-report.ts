@@ -21,7 +21,7 @@ export type OpenReport = {
   showOverdue?: boolean;
   /** Null in a visit carried over from an old version, which turns off the merging of form answers. */
   exhaustiveAnswers: Record<string, any> | null;
-  /** What somebody has begun to fill in about units of a step: it counts with its tick. */
+  /** The forms about units that somebody has begun to fill in, and not saved yet. */
   begunForms?: Record<UnitInstanceId, { forms: Form[]; answers: Record<string, any> }>;
   description?: string;
   teamDoneFor?: number | null;

@@ -31,14 +31,14 @@ export type UnitInstance = {
   forms: Form[][];
   infoPills: InfoPill[];
   processFlow: ProcessFlowStep[];
-  /** The issues, photos and note that it got besides its answers: they stay when those are taken back. */
+  /** The issues, photos and note that somebody added besides the answers: they stay when answers are taken back. */
   added?: {
     issues: number[];
     images: number[];
     note?: string;
-    /** How many answers it had then, and one. */
+    /** When they were added: the number of answers that the unit had, plus one. */
     steps?: number;
-    /** The same for photos that came later than the rest. */
+    /** The same for the photos, when they were added later than the rest. */
     photoSteps?: number;
   };
 };

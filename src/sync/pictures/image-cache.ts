@@ -68,7 +68,7 @@ async function fetchAndKeep(address: string, { commonDeps, request }: Deps): Pro
   const answer = await request((await AppCore_fetchFileUrl(commonDeps(), address)) ?? address);
   if (!answer.ok) throw new HttpError(answer.statusText, answer.status);
   const data = await answer.blob();
-  // Of a Wi-Fi's own sign-in, say: kept, it would stand in the picture's place for good.
+  // It may be the sign-in page of a Wi-Fi: once kept, it would stand in the picture's place for good.
   if (data.type.startsWith("text/html")) throw new HttpError("A web page came in place of the picture");
   await cachedImages().put({ data }, address);
   return data;

@@ -16,7 +16,7 @@ import { Uplo_isFinished } from "./states.ts";
 import { unlessHeld } from "./tabs.ts";
 import { Uplo_sendFileMeta, Uplo_uploadFile } from "./transfer.ts";
 
-/** What this page has begun with, until it is done with it. */
+/** The ids of the files that this page is sending. */
 const begun = new Set<string>();
 
 /** Takes each upload that is due one step further. The start calls it every ten seconds; it never fails. */
@@ -36,7 +36,7 @@ export async function Uplo_sendNext(changed?: UploadRecord): Promise<void> {
   }
 }
 
-/** The others go on as soon as the server answers, and this one after its wait. */
+/** After an attempt without an answer, other files go on as soon as the server is there, this one after its wait. */
 async function goOnAfterSilence({ nextRetry }: UploadRecord): Promise<void> {
   await findServer();
   void Uplo_sendNext(); // which ends only with the files that it begins
@@ -68,7 +68,7 @@ async function processDue(logger: Logger, prepare = async () => {}): Promise<boo
   return true;
 }
 
-/** Two that chose at the same time would choose the same. */
+/** Uploads are chosen by one pass at a time: two at once would choose the same ones. */
 const inTurn = Util_taskQueue();
 
 async function process(upload: UploadRecord, logger: Logger): Promise<void> {

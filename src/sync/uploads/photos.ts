@@ -56,7 +56,7 @@ export async function Uplo_uploadPhoto(
   async function sendStored(): Promise<boolean> {
     const photo = await photos().get(fileName);
     if (photo?.status !== "pendingUpload") return true;
-    // Meanwhile another person may be signing in, whose token would send it.
+    // The photo may have waited for its place, and another person be signing in: it would go with their token.
     if (!isSignedIn()) return false;
     await sendPhoto(photo, send);
     // The row is gone when the person has signed out, and must stay so.
@@ -65,7 +65,7 @@ export async function Uplo_uploadPhoto(
   }
 }
 
-/** Goes on sending the photos that an earlier run left. For once a run. */
+/** Goes on sending the photos that an earlier run of the app left. Call it once, at the start. */
 export async function Uplo_resumePhotoUploads(): Promise<void> {
   const unsent = await photos().where({ status: "pendingUpload" }).primaryKeys();
   for (const fileName of unsent) void Uplo_uploadPhoto(fileName);

@@ -81,13 +81,13 @@ export class UploadQueue {
     return [...own, ...(await photos().where({ reportClientId }).toArray()).map(photoAsUpload)];
   }
 
-  /** What to start now besides what has just begun. */
+  /** The uploads to start now. Those in `begun` are under way, though the table may not say so yet. */
   async getUploadsToProcess(begun: ReadonlySet<string> = new Set()): Promise<UploadRecord[]> {
     const all = await this.#ofCustomer();
     const due = all.filter(Uplo_isDue);
     const isBegun = (upload: UploadRecord) => begun.has(Uplo_fileId(upload));
     const underWay = [...all.filter(Uplo_isActive), ...due.filter(isBegun)];
-    // What somebody else left must not hold up one's own when its token cannot be read.
+    // Files of people who have signed out go with the tokens that were kept: an unreadable one holds up no other file.
     const withToken = Util_filterAsync((upload: UploadRecord) => tokenFor(upload).then(Boolean, () => false));
     const waiting = await withToken(due.filter((upload) => !isBegun(upload)));
     return chooseNext(waiting, underWay, this.concurrentLimit);
@@ -101,7 +101,7 @@ export class UploadQueue {
     await Util_retry(5, () => uploads().put(upload, upload.fileUploadData.fileId));
   }
 
-  /** Gives the first record: it may say that the file is refused. */
+  /** Gives the record as it is stored. It may say that the file is refused. */
   async addUpload(
     fileUploadData: FileUploadData,
     acceptedExtensions: readonly string[],

@@ -14,7 +14,7 @@ import { unlessHeld, whenAlone } from "./tabs.ts";
 export function Uplo_resetTransientUploads(): Promise<void> {
   return whenAlone(async () => {
     const logger = createLogger("Uplo_resetTransientUploads");
-    // A row that cannot be read or changed keeps none of the others, nor the app's start.
+    // A row that cannot be read or changed must hold up neither the others nor the app's start.
     const report = (fileId?: string) => (error: unknown) => void logger.error(error, { fileId });
     for (const fileId of await uploads().toCollection().primaryKeys()) {
       await resetUpload(fileId, logger).catch(report(fileId));
@@ -24,8 +24,8 @@ export function Uplo_resetTransientUploads(): Promise<void> {
 }
 
 /**
- * Files that nobody works on, though they say so: their tab was closed while another stays open, or a full disk
- * kept their end from being noted. They would count as active.
+ * Repairs uploads that are marked as under way though nobody works on them: their tab was closed while another stays
+ * open, or the disk was too full to note their end. They would take places from others for good.
  */
 export async function takeUpAbandoned(logger: Logger): Promise<void> {
   for (const fileId of Uplo_fileIds((await uploads().toArray()).filter(Uplo_isActive))) {

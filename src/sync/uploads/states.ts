@@ -23,7 +23,7 @@ const isPending = isOneOf("UploadPendingSendFileMeta", "UploadPendingRetryUpload
 export function Uplo_isDue(upload: UploadRecord): boolean {
   if (!upload.nextRetry) return isPending(upload);
   const wait = upload.nextRetry.getTime() - Date.now();
-  // Nothing waits for so long: the device's clock was set back since.
+  // A wait that is longer than any the app sets: the device's clock was set back since.
   return isPending(upload) && (wait < 0 || wait > longestWait);
 }
 

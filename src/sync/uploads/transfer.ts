@@ -73,8 +73,8 @@ export async function Uplo_uploadFile(
   try {
     logger.log("Sending file to S3.", { fileId });
     const silent = new QuietClientLogger();
-    // What comes too late is refused, and the next report makes up for a failed one. They come twenty times a
-    // second, and the lines of the log travel over the same network.
+    // A failed report of the progress does no harm: the next one makes up for it. Nor is it logged: reports come twenty
+    // times a second, and the lines of the log travel over the same network.
     const onProgress = oneAtATime((bytes) => queue.updateProgress(fileId, bytes, silent).catch(() => {}));
     await sendInParts(client, readChunk, upload.fileUploadData, onProgress, sendPart);
     logger.log("File successfully sent to S3.", { fileId });
@@ -87,7 +87,7 @@ export async function Uplo_uploadFile(
   }
 }
 
-/** While one value is written only the newest of the others waits: a slow disk would fall ever further behind. */
+/** While one value is written, only the newest of the others is kept: a slow disk would fall ever further behind. */
 function oneAtATime(write: (value: number) => Promise<void>): (value: number) => void {
   let isWriting = false;
   let newest: number | undefined;
@@ -134,9 +134,9 @@ async function sendInParts(
     const sending = sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
       onProgress(Uplo_uploadedBytes(index, size, sent)),
     );
-    // Read while this one is on its way.
+    // The next part is read while this one is on its way.
     next = index + 1 < count ? readChunk(index + 1) : undefined;
-    next?.catch(() => {}); // the next round is told, if there is one
+    next?.catch(() => {}); // a failure is thrown when the next round awaits it
     const { headers } = await sending;
     if (!headers.etag) throw new Error(`The storage gave no tag for part ${index + 1}`);
     onProgress(Uplo_uploadedBytes(index + 1, size));

@@ -15,7 +15,7 @@ type Selection = {
   acceptedExtensions: readonly string[];
   customer: number;
   logger: Logger;
-  /** Gets what is done with the files, once they are chosen: a dismissed dialog may never answer. */
+  /** Gets the work that begins once files are chosen, not the choice itself: a dismissed dialog may never answer. */
   follow: <Result>(work: Promise<Result>) => Promise<Result>;
 };
 
@@ -41,7 +41,7 @@ async function takeDeviceFile(
   const fileName = await namedByType(name, mediaType);
   const file = Uplo_makeFileUploadData(Util_newId(), fileName, data.byteLength, mediaType);
   const upload = await queue(file, selection);
-  // The screen finds the reason with the upload.
+  // A refused file is given back, too: screens show the reason that is stored with its upload.
   if (Uplo_isInvalid(upload)) return file;
   await keepContent(upload, Uplo_bufferSource(data), selection.logger);
   return file;

@@ -28,7 +28,7 @@ export async function writeContent(
   }
 }
 
-/** For content that is in memory only: it would be lost. */
+/** The same for content that is in memory only. It fails when the device cannot keep it: the content would be lost. */
 export async function keepContent(...given: Parameters<typeof writeContent>): Promise<void> {
   if (!(await writeContent(...given))) throw new Error("The device could not keep the file");
 }

@@ -59,8 +59,8 @@ async function release(logger: Logger, find: Find): Promise<void> {
 }
 
 /**
- * Nobody wants the files of these groups any more: they keep no others from being sent. One that is on its way ends by
- * itself, and the next start deletes it. Never fails.
+ * For groups whose files nobody wants any more: deletes them, so that they keep no others from being sent. One that is
+ * on its way ends by itself, and the next start deletes it. Never fails.
  */
 export async function Uplo_cancelGroups(logger: Logger, groupIds: readonly string[]): Promise<void> {
   try {
