@@ -22,7 +22,7 @@ type Deps = {
   loadSignOut: typeof loadSignOut;
 };
 
-/** Each start checks, and hardly ever gets this far. */
+/** This code is loaded on demand: the app checks at each start, and hardly ever signs anybody out. */
 async function loadSignOut() {
   const [{ Sync_hasUnsyncedData }, { Auth_logout }] = await Promise.all([
     import("./unsynced.ts"),
@@ -58,7 +58,7 @@ export async function Auth_checkInactivity(deps: Partial<Deps> = {}): Promise<vo
     };
     const early = await remaining();
     if (early > 0) return checkAgainIn(early);
-    // All that takes time comes first: the person may begin something meanwhile.
+    // The code is loaded before the last look at what the person is doing: they may begin something while it loads.
     const { hasUnsyncedData, logout } = await load();
     if ((await openVisit()) || (await hasUnsyncedData())) return;
     const late = await remaining();

@@ -31,7 +31,7 @@ export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Pro
   const { cleanse, endSession } = { ...collaborators, ...deps };
   const { accessToken, customer, user } = DS_getData();
   void Auth_unsubscribePushTopic();
-  // At once: what the person writes while anything else is waited for would be lost without a check.
+  // The wipe comes first: what the person writes while anything else is waited for would be lost without a check.
   await cleanse(user && customer ? { leaving: idsOf(presentOwner()) } : {});
   if (user) await Auth_rememberRecentUser(user);
   if (accessToken) endSession(accessToken);
@@ -70,7 +70,7 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
   }
 }
 
-/** As a picture, since the answer is of no interest and the server need not allow the page to read it. */
+/** Asks for the address as a picture: nobody needs the answer, and the server need not allow the page to read it. */
 function endSignOnSession(token: string): void {
   const image = new Image();
   image.src = `${ssoBaseUrl}/auth/logout?${new URLSearchParams({ token })}`;

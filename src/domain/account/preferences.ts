@@ -10,7 +10,7 @@ export async function User_saveLanguage(language: string): Promise<void> {
   if (User_change("LanguageUpdated", { language })) await Serv_send("user.update", { language });
 }
 
-/** They hold on this device at once. The server gets them now, or else before the next sync asks for the person. */
+/** The preferences hold on this device at once. The server gets them now, or else with the next sync. */
 export async function User_savePersonalise(
   audioTheme: string,
   vibrate: string,
@@ -22,7 +22,7 @@ export async function User_savePersonalise(
   await User_sendPreferences({ send });
 }
 
-/** Gives up only what the server refuses: then its own record counts again. */
+/** Sends the preferences that the server has not taken yet. Refused ones are given up: its own record counts again. */
 export async function User_sendPreferences({ send = Serv_send } = {}): Promise<void> {
   const prefs = await unsent().get();
   if (!prefs) return;

@@ -51,7 +51,7 @@ export async function sendKeptWork({ isWanted, send = sendRecord }: Partial<Opti
         if (!accessToken) continue; // it waits for its owner's next sign-in
         await send(record, { accessToken, customer });
         await deviceCompletedData().delete(record.id!);
-        // Those of a shared report go once it is sent: its owner may have it back, and need them.
+        // The files of a shared report are let go when the report is sent: its owner may have it back, and need them.
         if (record.type !== "flow-report") {
           await Uplo_releaseGroups(new QuietClientLogger(), [clientIdOf(record)]);
         }

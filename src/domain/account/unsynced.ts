@@ -32,7 +32,7 @@ const checks: Check[] = [
   async () => (await posts().where({ status: "pendingSync" }).count()) > 0,
   async () => (await IDB_smartDatasReadAll()).some(({ meta }) => !!meta),
   async () => !Cust_isSingleLocationMode() && (await IDB_calendarEventsReadAll()).some(isUnsyncedEvent),
-  // In a single location they are never sent.
+  // Notes on timelines. In a single location they are never sent.
   async () =>
     !Cust_isSingleLocationMode() &&
     (await IDB_locationTimelineEventsReadAll()).some(({ events }) => events.some(Util_hasMetaNew)),
@@ -62,7 +62,7 @@ async function hasUnsyncedFlowReport(): Promise<boolean> {
   return false;
 }
 
-/** One that is open counts while it can still be completed: somebody else may have done it, or taken it back. */
+/** An open text action counts while it can still be completed: somebody else may have done it, or taken it back. */
 async function hasUnsyncedTextAction(): Promise<boolean> {
   const logger = createLogger("Sync_hasUnsyncedData");
   for (const { status, scheduledInstanceId } of await flowActionReports().toArray()) {

@@ -37,7 +37,7 @@ export async function completionOf(
   }
 }
 
-/** Text actions begin with it. */
+/** The comment with which a text action was completed: it is the first answer. */
 function commentIn([first]: ReportAnswer[]): string | null {
   return first?.value.type === "string" ? first.value.value : null;
 }

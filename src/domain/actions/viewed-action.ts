@@ -9,7 +9,7 @@ import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../todo/
 export type ViewedAction = {
   scheduledInstance: ScheduledInstanceView;
   doneReport?: DoneReport;
-  /** Of the done report. */
+  /** Who completed it. */
   author?: UserProfile;
   subjectCandidates: SubjectCandidates | null;
 };

@@ -18,7 +18,7 @@ export type ViewedReportAction = {
   scheduledInstance: ScheduledInstanceView | null;
   completion: Completion | null;
   isComplete: boolean;
-  /** By this person. */
+  /** Whether this person may change or delete it. */
   canBeChanged: boolean;
   subjectCandidates: SubjectCandidates | null;
   origin: ActionOrigin | null;

@@ -20,7 +20,7 @@ export async function Loca_addLocationToUser(
   try {
     await send("locations.addStore", { location: locationId });
     session.check();
-    // Everything comes again, and what belongs to the new location with it.
+    // The next sync asks for everything anew: what belongs to the new location may be older than the last one.
     for (const stamp of ["sync", "timeline"])
       IDB_currentLegacyStore!.setlastDBupdate(stamp, Util_unixTime(0));
     await sync("Location added", bus);
@@ -30,7 +30,7 @@ export async function Loca_addLocationToUser(
   }
 }
 
-/** Others may be under way: each changes the marks as they are. */
+/** Marks the location as on its way. The marks are read anew each time: other locations may be on their way, too. */
 function mark(locationId: number, isOnItsWay: boolean): void {
   const marks = new Set(LocationStore.get().downloadingLocations);
   if (isOnItsWay) marks.add(locationId);

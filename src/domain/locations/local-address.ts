@@ -38,7 +38,7 @@ async function findAddress(
   const query = new URLSearchParams({ key: serviceKeys.mapQuest });
   try {
     const address = `${geocodingUrl}/geocoding/v1/address?${query}`;
-    // Until then there is no form to fill in.
+    // People see the form only after this request: it must not take long.
     const answer = await Util_withTimeout(longestWait, () =>
       fetchJson("POST", address, { location }, "application/json"),
     );

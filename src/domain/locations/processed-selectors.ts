@@ -8,7 +8,7 @@ import type { FocusList } from "../../storage/rows/focus-list.ts";
 import type { LegacyReport } from "../../storage/rows/legacy-report.ts";
 import { Loca_withDistance } from "./with-distance.ts";
 
-// Each remembers its last answer only: one for every position of a day would fill the memory.
+// Each selector remembers only its last answer: one for every position of a day would fill the memory.
 const createSelector = createSelectorCreator({ memoize: lruMemoize, argsMemoize: lruMemoize });
 
 export const getProcessedLocations = createSelector(
@@ -20,7 +20,7 @@ export const getProcessedLocations = createSelector(
   (lat, lon, locations) => locations.map(Loca_withDistance(lat, lon)),
 );
 
-/** With whether a report of the device names the event, and whether the open visit is for it. */
+/** The planned visits, each with whether a report of the device names it, and whether the open visit is for it. */
 export const getProcessedCalendarEvents = createSelector(
   [
     ({ entities }: LegacyState) => entities.calendarEvents,
@@ -39,7 +39,7 @@ export const getProcessedCalendarEvents = createSelector(
 
 const names = (reported: Set<unknown>, id: CalendarEvent["id"] | undefined) => id != null && reported.has(id);
 
-/** With the reports of each location that are dated inside the list's range. */
+/** The focus lists, each location with its reports that are dated inside the list's range. */
 export const getProcessedFocusLists = createSelector(
   [({ entities }: LegacyState) => entities.focusLists, ({ entities }: LegacyState) => entities.reports],
   (focusLists, reports) =>

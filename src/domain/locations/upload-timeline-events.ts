@@ -28,7 +28,7 @@ export async function Sync_uploadTimelineEvents(
   };
   const waiting = await IDB_locationTimelineEventsReadAll();
   if (waiting.some(({ events }) => events.some(Util_hasMetaNew))) {
-    // Notes that the server has taken without its answer coming through would stand there twice.
+    // The server may have taken notes though its answer was lost: sent again, they would be on the timeline twice.
     await receive().catch((error) => {
       if (!Serv_isRefused(error)) throw error;
     });

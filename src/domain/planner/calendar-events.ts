@@ -64,7 +64,7 @@ export async function Plan_updateLocalEvent(event: CalendarEvent): Promise<void>
   Cale_showEvents();
 }
 
-/** Gives the event as it is then; nothing when it has gone. */
+/** Gives the changed event, or nothing when it has been deleted meanwhile. */
 export async function Cale_setCampaign(
   id: CalendarEvent["id"],
   campaign: number,
@@ -78,7 +78,7 @@ export async function Cale_setCampaign(
   return event;
 }
 
-/** One that was never sent stays new. */
+/** The flag of a changed event. One that was never sent stays new. */
 const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? { new: true } : { updated: true });
 
 export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
@@ -89,7 +89,7 @@ export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
   Cale_showEvents();
 }
 
-/** For a transaction. One that the server knows goes for good only after the server has let it go. */
+/** For a transaction. An event that the server knows is only marked: the sync deletes it there first, and then here. */
 export async function deleteStoredEvent(
   events: Pick<IDBPObjectStore<unknown, string[], string, "readwrite">, "get" | "put" | "delete">,
   id: CalendarEvent["id"],

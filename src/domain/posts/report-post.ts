@@ -93,7 +93,7 @@ export async function Post_findReportPost(logger: Logger, reportClientId: string
   return post ?? null;
 }
 
-// These keep a post in step with its report. They change nothing else: the post is not sent again for it.
+// These functions keep a post in step with its report. They mark nothing as unsent: the post is not sent again for it.
 
 const setter =
   <Field extends keyof Post>(field: Field) =>

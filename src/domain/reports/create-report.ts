@@ -82,7 +82,7 @@ export async function Flow_createAndOpenReport(
   open(Rout_flowExecutionPath(reportId, { sectionId }));
 }
 
-/** The same from a page that is there to start it: nobody comes back to that and starts it once more. */
+/** The same, but the report takes the place of the page that started it: nobody comes back there and starts another. */
 export const Flow_createReportInPlace: typeof Flow_createAndOpenReport = (
   logger,
   procedureId,
@@ -101,7 +101,7 @@ async function candidateTypes(flow: FlowSection): Promise<number[]> {
   return Flow_flowUnitTypeIds(flow, await IDB_unitTypesReadAll());
 }
 
-/** Sub-tasks go the way of the report that they belong to, whatever has been switched on since. */
+/** Whether a new report is shared. A sub-task is when its parent is, whatever has been switched on since. */
 async function isShared(parentClientId: string | null | undefined): Promise<boolean> {
   const parent = parentClientId ? await flowReports().get(parentClientId) : undefined;
   return parent ? !!parent.collaborators : Cust_hasFeature("multi-user-reports-v1");

@@ -34,7 +34,7 @@ export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void>
   logger.log("done");
 }
 
-/** To where the work came from, or to the report's own page. */
+/** Leads to where the work came from, or to the report's own page. */
 function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, post: Post | null): void {
   if (origin != null && scheduledInstance) {
     Rout_toReportAction(origin, scheduledInstance.id, Rout_replaceTodo);
@@ -45,7 +45,7 @@ function goOn({ origin, scheduledInstance, previousReport }: FullFlowReport, pos
   }
 }
 
-/** For a sub-task: it goes back to its parent. One that was changed after its Done is still open. */
+/** Completes a sub-task, and leads back to its parent. One that was changed after its Done stays open. */
 export async function markReportAsCompleted(
   logger: Logger,
   reportId: string,

@@ -59,7 +59,7 @@ export async function Flow_getFullReport(logger: Logger, reportId: string): Prom
   const subtasksReports = await loadable(logger, subTasks, (row) => load(logger, row));
 
   logger.log("deriving summary", { reportClientId: reportId });
-  // By their rows: one that cannot be loaded here is still open.
+  // Decided by the stored rows: a sub-task that could not be loaded above may still be open.
   const open = await Util_filterAsync((row: FlowReport) => isOpenSubTask(logger, row))(subTasks);
   const isOpen = (subTaskId: string) => open.some(({ id }) => id === subTaskId);
   const flowSummary = Flow_sectionSummary(workflow.flow, flowAnswers, startDate, subjectUnitData, isOpen);
@@ -74,8 +74,8 @@ export function loadFullReports(logger: Logger, rows: FlowReport[]): Promise<Ful
 }
 
 /**
- * Also one that is done, while something below it is open again, or that was changed after its end: the finished report
- * would come without that.
+ * Whether the sub-task still has to be finished. That includes one that is done, while something below it is open
+ * again, or when it was changed after its end: the finished report would come without that.
  */
 export async function isOpenSubTask(
   logger: Logger,

@@ -24,7 +24,10 @@ export async function Flow_reportsPrune({ now = new Date() } = {}): Promise<void
   await Uplo_releaseGroups(logger, ids);
 }
 
-/** Answers of a report of one person never leave by themselves, and to a finished tree the server takes none. */
+/**
+ * The reports with answers that still have to be sent. Answers of reports that are not shared go with the report, and
+ * for a tree that has ended the server takes none.
+ */
 async function withUnsentAnswers(reports: FlowReport[]): Promise<Set<string>> {
   const unsent = new Set<string>();
   for (const { id, collaborators, doesNotNeedUpdates } of reports) {

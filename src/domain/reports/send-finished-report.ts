@@ -18,9 +18,9 @@ export type FinishedTree = { reports: FlowReport[]; answers: FlowAnswer[]; posts
 
 type Way = {
   api: ApiService;
-  /** The report's person, who may have left. */
+  /** Whose report it is. They may have signed out. */
   userId: number;
-  /** Of the server's customer. */
+  /** The features that the customer's server has. */
   features: readonly string[];
   /** Notes how far a row has got: a later try goes on from there. */
   save: (row: FlowReport | FlowAnswer | Post) => Promise<unknown>;

@@ -10,7 +10,7 @@ import { ActivityStore } from "./visit-store.ts";
 
 type Entries = Record<string, ExhaustiveAnswer>;
 
-/** A copy that reads earlier is written earlier. */
+/** Copies are made one at a time: an older one must not be written over a newer one. */
 const inTurn = Util_taskQueue();
 
 /** Brings what the flow steps of the open visit now say among its other answers. */

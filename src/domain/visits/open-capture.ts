@@ -33,7 +33,7 @@ const shown: Record<string, { get(): unknown; set(value: any): void }> = {
 
 const reopened = heldValue<{ address: string; photos?: number[] } | null>(() => null);
 
-/** Before the camera opens for an element of the page. `photos` are those on it that nobody has confirmed yet. */
+/** Call it before the camera opens for an element of the page. `photos` are those that nobody has confirmed yet. */
 export async function keepOpenCapture(element: string, photos?: number[]): Promise<void> {
   const visitId = ActivityStore.get().visitId;
   if (!visitId || !Plat_isAndroid()) return;
@@ -63,7 +63,7 @@ export async function reopenCapture(address: string): Promise<void> {
   goPastEarlierPages(address);
 }
 
-/** Those by way of which the person had come: the way back leads to them. */
+/** Opens the pages by way of which the person had come, one after another: the way back leads to them. */
 function goPastEarlierPages(address: string): void {
   Rout_toSelectAction();
   const { pathname } = Rout_readAddress(address);

@@ -5,10 +5,10 @@ import { IDB_reportsDelete, IDB_reportsReadAll } from "../../storage/legacy-db/r
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import { oneRunAtATime } from "../../sync/one-run.ts";
 
-/** Without locations nothing shows the older reports: one that the server has may go. */
+/** Deletes the reports that the server has, where people work in a single location: no page shows them there. */
 export const pruneReports = oneRunAtATime("pruneReports", async () => {
   if (!Cust_isSingleLocationMode() || Auth_getStatus() !== "complete") return;
-  // Its sending was cut off: by the report the next one knows that it is there.
+  // If the sending of the open visit was cut off, the next try has to find its report: that one stays.
   const openVisit = (await Rpts_openReportRead())?.clientId;
   const sent = (await IDB_reportsReadAll()).filter(
     ({ uploaded, clientId }) => uploaded && (!openVisit || clientId !== openVisit),

@@ -16,7 +16,7 @@ import { inTurn as inReportTurn } from "./unit-report/turns.ts";
 import { Acti_followOpenVisit } from "./visit.ts";
 import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
-/** Steps share the state of the report pages, and what is sent includes the tick just before. */
+/** Steps start one at a time: they share the state of the report pages, and a report includes the tick before it. */
 const inTurn = Util_taskQueue();
 
 /** Does a step of the open visit, or opens the page on which it is done. Tells whether that went well. */

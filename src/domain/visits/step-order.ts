@@ -69,7 +69,7 @@ function lockSteps(steps: readonly Activity[], { actionTypes, overwrites }: Rule
     return !!(manual.has(id) ? blocked : said?.value);
   };
   const after = steps.map((step) => ({ ...step }));
-  // In order: what was said about one step counts for those that come after it.
+  // The steps are gone through in order: what was said about one counts for those that come after it.
   for (const step of after) {
     if (manual.has(step.id)) continue;
     step.blocked = isWaiting(step, after, isShut);

@@ -12,7 +12,10 @@ import { Acti_addActivitiesOverwrite, Acti_forgetCompletion, forgetAnswers } fro
 import { Acti_changeVisit } from "./visit.ts";
 import { Acti_dispatch, ActivityStore } from "./visit-store.ts";
 
-/** What is said about a step is stored beside the visit: nobody may read the one before the other is written. */
+/**
+ * Steps change one at a time. What answers say about them is stored beside the visit: both have to be written before
+ * anybody reads them.
+ */
 const inTurn = Util_taskQueue();
 
 /** Proposes a step in place of the one that was. */
@@ -32,7 +35,7 @@ export async function Acti_beginStep(step: Activity): Promise<void> {
   await inTurn(() => Acti_forgetCompletion(step.id));
 }
 
-/** What the steps themselves keep of what was done: it stands with the step and with its definition. */
+/** What a step itself keeps of what was done. It is stored twice: with the step, and with the step's definition. */
 type Kept = Pick<Activity, "checked" | "note" | "form">;
 
 export function Acti_changeStep(
@@ -146,7 +149,7 @@ export function Acti_withdrawChanges(
   });
 }
 
-/** Of the steps that the visit has. One that is named as done and as locked is only done. */
+/** The changes for the steps that the visit has. One that is named as done and as locked is only done. */
 function changesOf({ complete = [], lock = [] }: StepsChange): StepChange[] {
   const steps = ActivityStore.get().activity?.activities ?? [];
   return steps.flatMap(

@@ -23,7 +23,7 @@ export async function Rpts_sync(reports: readonly DownloadedReport[] = []): Prom
     const waiting = new Set(local.flatMap(({ uploaded, clientId }) => (uploaded ? [] : [clientId])));
 
     for (const report of reports) {
-      // The answer to its upload was lost: the next try finishes what belongs to it.
+      // The server has the report, but its answer was lost: the next upload finishes what belongs to that.
       if (report.clientId && waiting.has(report.clientId)) continue;
       const copy = byOnlineId.get(report.id);
       if (copy) {

@@ -77,7 +77,10 @@ async function cleanse(options: Options, deps: typeof collaborators): Promise<vo
   }
 }
 
-/** A log-out ends the session, and with it the token: only after a safe one it still sends what waits. */
+/**
+ * Lets go of the person's files and token. A log-out ends the session, and the token with it; after a safe one the
+ * device still sends with it what waits.
+ */
 async function letGoOf(person: Owner, options: Options): Promise<void> {
   await releaseUploadsOf(person, options);
   if (options.workIsSaved) await forgetUnusedToken(person);

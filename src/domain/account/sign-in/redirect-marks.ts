@@ -6,7 +6,10 @@ const keys = { login: "awaitsLogin", "password-change": "awaitsPasswordChange" }
 
 type SignOnPage = keyof typeof keys;
 
-/** Whoever takes longer on the page signs in once more. A page that was left must not vouch for a link of next week. */
+/**
+ * How long the app expects people back from a page that it has opened. Whoever takes longer signs in once more: a page
+ * that was left must not vouch for a link of next week.
+ */
 const patience = 15 * Util_minute;
 
 /** Remembers that the app itself opened the page: only then is its redirect acted on. */

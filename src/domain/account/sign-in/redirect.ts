@@ -39,7 +39,7 @@ export async function admitRedirect(
   redirect: Redirect,
   { confirmMove = askAboutMove } = {},
 ): Promise<boolean> {
-  // Also when it doesn't count: a later start, with nobody signed in, would follow it.
+  // The address is cleared even when the redirect doesn't count: a later start, with nobody signed in, would follow it.
   leaveAddressBar();
   const { relayState, serverURL, token } = redirect;
   const opened = await takeOpenedMark(relayState === "password-change" ? "password-change" : "login");
@@ -95,7 +95,7 @@ function takeLogin(redirect: Redirect): void {
     DS_setData("LoginRedirectReceived", () => ({
       accessToken: redirect.token,
       customer,
-      // The token is not the one of whoever was here before.
+      // The record of whoever was here before goes: the token is another person's.
       user: null,
       auth: { status: goesOn ? "pending-sync" : "dev-select" },
     }));

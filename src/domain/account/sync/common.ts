@@ -23,7 +23,7 @@ import { WF_syncWorkflows } from "../../workflows/workflow-sync.ts";
 export async function Sync_syncCommon(logger: Logger): Promise<void> {
   logger.log("Sync_syncCommon start");
   const session = holdSession();
-  // Flow reports name their procedures.
+  // Procedures are stored first: flow reports name them.
   const syncFlowReports = async () => {
     await Sync_procedures();
     if (session.isCurrent()) await Flow_sync();

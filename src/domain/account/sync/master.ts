@@ -72,7 +72,7 @@ async function sync(
   use: Deps,
 ): Promise<void> {
   if (DS_getData().shouldResync) {
-    // First the time: should this sync fail, the next one still asks for everything.
+    // The stored time is reset before the flag: should this sync fail, the next one still asks for everything.
     legacyStore.setlastDBupdate("sync", Util_unixTime(0));
     DS_setData("RsyncTriggered", () => ({ shouldResync: false }));
   }

@@ -44,7 +44,7 @@ export async function Sync_saveData(
     await Sync_uploadSmartData(session);
   });
 
-  // A report names its planned visit.
+  // Planned visits are sent before reports, which name them.
   const reportsSent = steps.run(async () => {
     await steps.run(() => Cale_sync());
     await Rpts_upload(session);
@@ -72,7 +72,7 @@ export async function Sync_saveData(
     await Sync_processFlows(since);
   });
 
-  // A report takes its post along.
+  // Posts are sent after reports, each of which takes its own post along.
   steps.run(async () => {
     await reportsSent;
     session.check();

@@ -14,7 +14,7 @@ export function obsoleteReports(
   const hasEnded = ({ status, completedDate, cancelledDate, unassignedDate }: FlowReport) =>
     status !== "open" && [completedDate, cancelledDate, unassignedDate].some(isBefore);
 
-  /** A report of one person is sent from elsewhere once it is done. */
+  /** A report that is not shared needs no check: when it was done, it was handed over to another queue. */
   const isSent = ({ id, status, uploadState, collaborators }: FlowReport) => {
     if (!collaborators) return true;
     return status === "completed"
@@ -29,7 +29,7 @@ export function obsoleteReports(
     const root = report.progenitorClientId;
     if (!root) return obsoleteRoots.has(report.id);
     if (!obsoleteRoots.has(root)) return !known.has(root) && hasEnded(report) && isSent(report);
-    // The server may still tell of an open one that it has.
+    // An open sub-task that the server has is kept as long as the server may still tell of it.
     const isForgotten = report.doesNotNeedUpdates || report.serverId === undefined;
     return report.status === "open" ? isForgotten : isSent(report);
   };

@@ -42,7 +42,7 @@ export function joinedAnswers(answers: readonly FlowAnswer[], user: number): Flo
   );
 }
 
-/** Until the server has finalised the root. A sub-task that is done takes answers, too. */
+/** Whether the server takes answers for the report: until the root is finalised, also for a sub-task that is done. */
 async function takesAnswers({ id, status, progenitorClientId }: FlowReport): Promise<boolean> {
   const root = await flowReports().get(progenitorClientId ?? id);
   if (!root || !(status === "open" || status === "completed")) return false;
@@ -63,7 +63,7 @@ function joinedAnswer(answers: ListAnswer[], user: number): FlowAnswer[] {
       element,
       latitude,
       longitude,
-      // Any later, and it would undo the Done of the section.
+      // The joined answer follows the newest one directly: a later time would undo the Done of the section.
       timestamp: new Date(timestamp.getTime() + 1),
       user,
       oldAnswer: id,

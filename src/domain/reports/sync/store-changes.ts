@@ -25,7 +25,7 @@ type Stored = {
 export async function storeChanges(
   id: string,
   changes: OngoingReportChanges,
-  /** Known only of a completed sub-task that the server does not call completed. */
+  /** The root section's id, needed only for a completed sub-task that the server does not call completed. */
   rootSection: string | null,
 ): Promise<Stored | null> {
   const newAnswers = await storeAnswers(id, changes.answers ?? []);
@@ -43,7 +43,7 @@ export async function storeChanges(
   await (hasNewStatus ? storeStatus(after) : flowReports().put(after));
   if (reportStatusId !== before.reportStatusId) await Post_setReportPostStatus(id, reportStatusId);
   const ended = hasNewStatus ? await endSubTasks(after, now) : [];
-  // Last: an answer that waits would have kept the report from following the server.
+  // Lists are joined last: the answers that this adds wait to be sent, and would keep the report as it was.
   const joined = await joinLists(after, changes.answers ?? []);
   return { before, after, ended, newAnswers: [...newAnswers, ...joined] };
 }
@@ -61,7 +61,7 @@ async function isTakenUpAgain(
   return answers.some(({ timestamp }) => !end || timestamp > end.timestamp);
 }
 
-/** Gives those that are new here. Of its own the device only learns that they have arrived. */
+/** Stores the answers that are new here, and gives them. Those of this device are only marked as arrived. */
 async function storeAnswers(id: string, answers: FlowAnswer[]): Promise<FlowAnswer[]> {
   const known = await flowAnswers().bulkGet(answers.map((answer) => answer.id));
   const arrived = known.filter((answer) => answer?.uploadState === "pendingUpload");

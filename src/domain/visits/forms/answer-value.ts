@@ -45,6 +45,6 @@ export function Form_answerValue(question: FormQuestion): AnswerValue | null {
   }
 }
 
-/** Such answers come without anybody touching the question; a signature may have been stored after its page closed. */
+/** Whether the answer may come without a touch on the question. A signature may be stored after its page has closed. */
 export const isAnsweredByItself = ({ type, prefill, smartData }: FormQuestion): boolean =>
   type === "calculation" || type === "signature" || !!smartData || (type === "date" && prefill === "now");

@@ -47,7 +47,7 @@ function computeForm(
     const answerTo = (id: number) => {
       const other = byId.get(id);
       if (other?.type !== "calculation") return other;
-      // Those that need each other take the values from before, and without any never get one.
+      // Calculations that need each other use the values from before. Without these they can never be worked out.
       return needs(other, question, byId) ? { ...other, isUnanswerable: true } : compute(other);
     };
     const result = withResult(question, evaluate(question.calcDefinition, { units, answerTo, time }));

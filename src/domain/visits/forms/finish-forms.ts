@@ -7,10 +7,10 @@ import { isUnanswered } from "./form-answers.ts";
 import { Form_validateCurrentForm } from "./form-state.ts";
 import { Form_picturesSaved, Form_savePhotoAnswer } from "./photo-questions.ts";
 
-/** For the tick: whether the open forms can be finished. If not, people see why. */
+/** Tells whether the open forms can be finished, when somebody taps the tick. If not, people see why. */
 export async function Form_canFinish(): Promise<boolean> {
   await Form_picturesSaved();
-  // Whoever signed without confirming it has left by now.
+  // Signatures that are drawn and not confirmed yet are confirmed now: whoever signed may have left.
   for (let drawn = nextDrawn(); drawn; drawn = nextDrawn()) {
     if (!(await Form_confirmSignature(drawn))) return false;
   }

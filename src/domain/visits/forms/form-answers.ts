@@ -6,7 +6,7 @@ export const isUnanswered = ({ data }: FormQuestion): boolean =>
 
 const choices: string[] = ["select", "radio", "checkbox", "autocomplete-multi-select", "smart-select"];
 
-/** Not without anything to choose from, and not when the question is of a newer kind and has no field. */
+/** Whether the question has a field to answer it with, and something to choose from if that is needed. */
 export const canBeAnswered = ({ type, dataSources, isUnanswerable }: FormQuestion): boolean =>
   !isUnanswerable &&
   Object.values(FormQuestionType).includes(type) &&

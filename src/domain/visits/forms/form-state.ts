@@ -34,7 +34,7 @@ export function Form_changeQuestion(
   );
 }
 
-/** Who only looked at the forms leaves what is stored as it is. */
+/** Whether there is anything to store: who only looked at the forms leaves what is stored as it is. */
 export const Form_isChanged = (): boolean => !!ActivityStore.get().form?.isChanged;
 
 function markChanged(isChanged: boolean): void {
@@ -54,7 +54,7 @@ export async function Form_send<Result>(send: () => Promise<Result>): Promise<Re
   }
 }
 
-/** Nothing of the open forms is kept any more, nor what comes late for them. */
+/** Gives up the open forms: neither their answers are kept, nor what comes late for them. */
 export function Form_giveUp(): void {
   const state = ActivityStore.get().form;
   if (state) ActivityStore.change({ form: { ...state, isChanged: false, opening: undefined } });

@@ -11,7 +11,7 @@ import { changeQuestions } from "./form-answers.ts";
 import { loadSmartData } from "./load-smart-data.ts";
 import { Form_answerToText, isSameText, itemsFor, targetSpec } from "./smart-answers.ts";
 
-// Nobody waits for these: the forms are finished, and what is written takes its time.
+// Nobody waits for these functions: the forms are finished, and writing the answers takes its time.
 
 type Write = { key: string; text: string; spec: SmartDataSpec; items: readonly SmartDataItem[] };
 
@@ -45,14 +45,14 @@ export async function Form_saveUnitSmartData(
   );
 }
 
-/** The forms as they are to be stored when their smart answers are written: the next time only a new one is. */
+/** The forms with a note of the smart answers that are being written: the next time only new ones are. */
 export const Form_withKnownAnswers = (forms: readonly Form[]): Form[] =>
   changeQuestions(forms, (question) => {
     const text = newAnswer(question);
     return text === undefined ? question : { ...question, knownAnswer: text };
   });
 
-/** What has not come from smart data, or been written there: the office may have changed that since. */
+/** The answer, unless it has come from smart data or was written there: the office may have changed it there since. */
 function newAnswer(question: FormQuestion): string | undefined {
   const text = question.smartData?.key && question.data ? Form_answerToText(question) : undefined;
   return text === question.knownAnswer ? undefined : text;

@@ -14,17 +14,17 @@ type BegunForms = NonNullable<OpenReport["begunForms"]>;
 export async function keepBegunForms(step: Pick<ActionType, "id">, unit: UnitInstanceId): Promise<void> {
   const { forms } = ActivityStore.get().form!;
   const answers = openAnswers.get();
-  await UF_saveUnitFormReport(step); // until then the units get new names with each start of the step
+  await UF_saveUnitFormReport(step); // before they are saved, units get new ids with each start of the step
   await changeBegunForms((begun) => ({ ...begun, [unit]: { forms, answers } }));
 }
 
-/** For whoever leaves the forms without saving: what is just being kept goes, too. */
+/** Forgets the unit's open forms when somebody leaves them without saving, also what is just being kept of them. */
 export function giveUpBegunForms(unit: UnitInstanceId): Promise<void> {
   Form_giveUp();
   return inTurn(() => forgetBegunForms(unit));
 }
 
-/** Once they are saved. */
+/** Forgets the forms once they are saved as the result of the step. */
 export function forgetBegunForms(unit: UnitInstanceId): Promise<void> {
   return changeBegunForms(({ [unit]: _, ...others }) => others);
 }

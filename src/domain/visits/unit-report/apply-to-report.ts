@@ -86,7 +86,7 @@ function isGiven(
   };
 }
 
-/** Before anything else: if the app ends now, a step with open questions must not count as done. */
+/** Opens the step again before the answer is stored: if the app ends in between, it must not count as done. */
 async function openAgain(flow: ProcessFlow, question: number, answer: GivenAnswer): Promise<void> {
   const isOpen = nextQuestion(nextOf(flow, question, answer)) !== undefined;
   if (isOpen) await Acti_reopenStep(ReportState.actionType.get()!.id);

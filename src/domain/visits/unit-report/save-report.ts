@@ -12,7 +12,7 @@ export function Rpts_saveReport(): Promise<void> {
   return inTurn(saveResult);
 }
 
-/** For what has its turn already. */
+/** The same for work that runs in its turn already: waiting for another turn, it would never end. */
 export async function saveResult(): Promise<void> {
   const step = ReportState.actionType.get();
   if (step) await saveTaskReportData(step.id, currentResult());

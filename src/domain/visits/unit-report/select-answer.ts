@@ -37,7 +37,9 @@ export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer):
   return whileAsked(question, () => keepAnswer(question, answer));
 }
 
-/** For what has its turn already: other units may be selected by then than those which the question was about. */
+/**
+ * The same for work that has its turn already. `asked` are the units of the question: others may be selected by now.
+ */
 export async function keepAnswer(
   question: number,
   answer: GivenAnswer,
@@ -88,7 +90,7 @@ async function answerForUnits(question: number, answer: GivenAnswer, goOn: GoOn)
   const position = PF_currentTrail().length;
   const units = await applyToUnits(flow, question, answer);
   if (!units) return;
-  // Those that had the answer already may have come further.
+  // Only units for which this was the last question move on: those that had the answer already may have come further.
   const last = units.filter(({ processFlow }) => processFlow.length === position);
   const next = last.length > 0 && PF_nextStep(flow, ReportState.report.get()!, last, question, answer);
   if (!next || next.type === "question") {

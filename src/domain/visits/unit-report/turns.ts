@@ -1,4 +1,6 @@
 import { Util_taskQueue } from "../../../base/util/async.ts";
 
-/** What changes the open report, or opens forms, waits for its turn, and then reads again what is there. */
+/**
+ * Everything that changes the open report, or opens forms, runs in this queue. In its turn it reads anew what is there.
+ */
 export const inTurn = Util_taskQueue();

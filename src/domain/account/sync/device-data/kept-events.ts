@@ -6,7 +6,7 @@ import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
 import { isSamePlan, type ReceivedEvent } from "../../../planner/added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../planner/calendar-calls.ts";
 
-/** Sends what was done to an event. One that was deleted before it was ever sent only goes. */
+/** Sends what was done to an event. When it was deleted before the server knew of it, there is nothing to send. */
 export async function Devi_sendCalendarEvent(
   event: CalendarEvent,
   credentials: Credentials,

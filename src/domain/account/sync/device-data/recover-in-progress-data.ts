@@ -46,7 +46,7 @@ export async function Devi_recoverInProgressData(customerId: number, userId: num
   }
 }
 
-/** The download lists work as due that the server has not heard of: it would be done twice. */
+/** Lists work as done that the server has not heard of: the download lists it as due, and it would be done twice. */
 async function listUnsentAsDone(customerId: number, userId: number): Promise<void> {
   const unsent: DoneReport[] = [];
   const note = ({ doneReport }: { doneReport?: DoneReport }) => void (doneReport && unsent.push(doneReport));
@@ -61,7 +61,7 @@ async function restore(record: InProgressDataRecord, logger: Logger): Promise<un
   const { type, value } = record;
   switch (type) {
     case "flowReport":
-      // From the beginning, so that answers that were sent come back from the server.
+      // The next sync asks for all changes of a shared report: answers that were sent already are only on the server.
       await flowReports().put(value.collaborators ? { ...value, lastSyncTime: new Date(0) } : value);
       return WF_fetchWorkflowVersion(logger, value.workflow);
     case "flowAnswer":
@@ -80,7 +80,7 @@ async function restore(record: InProgressDataRecord, logger: Logger): Promise<un
     case "photo":
       return photos().put(value);
     case "legacyRow": {
-      // The downloaded reports have taken the first numbers.
+      // The row gets a new number: a downloaded report may have taken its old one.
       const { reportId: _, ...row } = value;
       return IDB_put(IDB_connection(), record.store, row);
     }

@@ -69,7 +69,7 @@ async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
     })),
   );
 
-  // One that has no planned visit to go with, or cannot be prepared, goes back to where it was: later it may.
+  // Reports that cannot be sent as they are, say for want of their planned visit, are kept with the work in progress.
   const ready = new Set(prepared.map(({ reportToSave }) => reportToSave.reportId));
   const unready = (await IDB_reportsReadAll()).filter((one) => !one.uploaded && !ready.has(one.reportId));
   if (unready.length === 0) return;
@@ -79,7 +79,7 @@ async function copyReports(owner: WorkOwner, logger: Logger): Promise<void> {
   ]);
 }
 
-/** The shared ones that were not started from another. */
+/** The finished shared reports that the server lacks. Sub-tasks go with the report that they were started from. */
 async function unsentFinishedReports(): Promise<{ id: string }[]> {
   const finished = await flowReports().where({ status: "completed" }).toArray();
   const unsent = await Util_filterAsync(
@@ -98,7 +98,7 @@ async function newTimelineEvents() {
     .filter(({ events }) => events.length > 0);
 }
 
-/** A deleted one that was never sent only goes. */
+/** Whether the server has to hear of the event. It never does of one that was deleted before it was sent. */
 function isToSend({ onlineId, meta }: CalendarEvent): boolean {
   if (onlineId == null) return !!meta && !meta.delete;
   return !!(meta?.updated || meta?.delete);

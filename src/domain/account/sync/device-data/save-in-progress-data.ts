@@ -59,7 +59,7 @@ async function unfinishedReports(): Promise<InProgressWork[]> {
     ...(await flowReports().bulkGet([...new Set(pending.map(({ report }) => report))])),
   ];
   const once = new Map(reports.flatMap((report) => (report ? [[report.id, report]] : [])));
-  // Nobody else has the answers of a report that is not shared. Old ones don't say that they wait.
+  // All answers of reports that are not shared are kept: nobody else has them, and old ones don't say that they wait.
   const unshared = [...once.values()].flatMap(({ id, collaborators }) => (collaborators ? [] : id));
   const own = await flowAnswers().where("report").anyOf(unshared).toArray();
   const answers = new Map([...pending, ...own].map((answer) => [answer.id, answer]));
@@ -100,7 +100,7 @@ async function openVisit(): Promise<InProgressWork[]> {
   ];
 }
 
-/** It is sent together with the visit, once that goes on. */
+/** The planned visit that the open one is for, when the server lacks it: both are kept and sent together. */
 export async function unsentEventOfVisit() {
   const id = (await Rpts_openReportRead())?.calendarEvent?.id;
   const event = id === undefined ? undefined : await IDB_calendarEventRead(id);

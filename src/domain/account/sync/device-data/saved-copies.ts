@@ -45,7 +45,7 @@ async function withDoneReports<Work extends CompletedWork | InProgressWork>(work
   return work.map((one, index) => (listed[index]?.isSyncing ? { ...one, doneReport: listed[index] } : one));
 }
 
-/** By which the to-do lists and the uploads know finished work. */
+/** The id by which the to-do lists and the uploads know a piece of finished work. */
 export const clientIdOf = ({ value }: { value: any }): string =>
   String(value.report?.clientId ?? value.clientId ?? value.id);
 
@@ -100,8 +100,8 @@ export async function Devi_discardSavedCopies(): Promise<void> {
 }
 
 /**
- * For when the device remembers the sign-in: the work that was given back is the person's again. An app that ends
- * before starts with nobody, and the next sign-in empties the databases.
+ * Deletes the copies of work that was given back. Call it when the device remembers the sign-in, not earlier: an app
+ * that ends before that starts with nobody signed in, and the next sign-in empties the databases.
  */
 export async function Devi_forgetRestoredData(customerId: number, userId: number): Promise<void> {
   const own = deviceInProgressData().where({ customerId, userId });

@@ -19,7 +19,7 @@ export function finishSelected(
     Rpts_emitChange();
     await saveResult();
     await tellOffice(step.id, units);
-    // The next tap begins with other units.
+    // The selection is over, unless somebody has selected other units meanwhile.
     if (ReportState.actionUnits.get() === units) ReportState.actionUnits.clear();
     Rpts_emitChange();
   });

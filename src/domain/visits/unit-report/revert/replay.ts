@@ -17,5 +17,5 @@ export async function replay<Data>(
   return target.getData();
 }
 
-/** For the target: what the answers that stay have said about steps of the visit still stands. */
+/** For a target whose answers are given again: what they have said about steps of the visit still stands. */
 export const stepsStay = { updateActivityStatus: Util_asyncNoop };

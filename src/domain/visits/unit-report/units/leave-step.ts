@@ -6,7 +6,7 @@ import { ActivityStore } from "../../visit-store.ts";
 import { Rpts_mergeExhaustiveAnswers, type VisitAnswers } from "../exhaustive-answers.ts";
 import { Rpts_leaveReport, Rpts_saveReport } from "../save-report.ts";
 
-// Who cannot be sure that the report is written stays on its page.
+// People leave a step only after its report is written: when that fails, they stay on its page.
 
 export async function leaveStep(): Promise<void> {
   const goOn = fromHere();
