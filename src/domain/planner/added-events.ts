@@ -10,13 +10,13 @@ import { isUnchanged } from "../../sync/unchanged.ts";
 
 export type ReceivedEvent = CalendarEvent & { id: number };
 
-export const isUnsent = ({ onlineId, meta }: CalendarEvent) => onlineId == null && !!meta;
+export const isUnsentEvent = ({ onlineId, meta }: CalendarEvent) => onlineId == null && !!meta;
 
 /** Gives their ids to new events that the server has taken though its answer was lost. */
 export async function recogniseAdded(received: readonly ReceivedEvent[]): Promise<void> {
   const stored = await IDB_calendarEventsReadAll();
   const known = new Set(stored.map(({ onlineId }) => onlineId));
-  for (const event of stored.filter(isUnsent)) {
+  for (const event of stored.filter(isUnsentEvent)) {
     const taken = received.find((candidate) => !known.has(candidate.id) && isSamePlan(event, candidate));
     if (!taken) continue;
     known.add(taken.id);

@@ -16,7 +16,7 @@ import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 import { isUnchanged } from "../../sync/unchanged.ts";
-import { isUnsent, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
+import { isUnsentEvent, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
 
 const collaborators = {
@@ -44,9 +44,9 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
     );
-    const mayAdd = !events.some(isUnsent) || (await recogniseSent(session, use));
+    const mayAdd = !events.some(isUnsentEvent) || (await recogniseSent(session, use));
     for (const event of events) {
-      if (event.meta && (mayAdd || !isUnsent(event))) await push(event.id, session, logger, use);
+      if (event.meta && (mayAdd || !isUnsentEvent(event))) await push(event.id, session, logger, use);
     }
     if (!Cust_isSingleLocationMode()) await pull(session, use);
   } catch (error) {

@@ -10,7 +10,7 @@ import { Uplo_prunePhotos } from "../../../sync/uploads/photos.ts";
 import { Gami_awardReportComplete } from "../../points/awards.ts";
 import { Post_reportPosts, Post_saveReportPost } from "../../posts/report-post.ts";
 import { Todo_saveDoneReport } from "../../reports/done-reports.ts";
-import { type FinishedVisit, toFinishedReport } from "./finish-visit.ts";
+import { type FinishedVisit, finishedReportOfVisit } from "./finish-visit.ts";
 
 type Discard = (visitId: string) => Promise<void>;
 
@@ -29,7 +29,7 @@ export async function endVisit(
     }
   };
   store.dispatch({ type: "SYNC_REPORTS" });
-  const completion = toFinishedReport(finished);
+  const completion = finishedReportOfVisit(finished);
   const { reportClientId } = completion;
   await attempt(() => Todo_saveDoneReport(logger, completion));
   const stored = await attempt(() => Post_reportPosts(reportClientId).first());

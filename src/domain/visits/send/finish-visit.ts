@@ -41,7 +41,7 @@ export async function storeFinishedVisit(logger: Logger): Promise<FinishedVisit>
 }
 
 /** What the report's post and its entry among the finished work are written from. */
-export function toFinishedReport({ visit, endDate, stepsCompleted }: FinishedVisit): FinishedReport {
+export function finishedReportOfVisit({ visit, endDate, stepsCompleted }: FinishedVisit): FinishedReport {
   const { dueDate, showOverdue, description } = visit;
   return {
     reportClientId: visit.clientId,
