@@ -1,6 +1,7 @@
 import { isOnline } from "../api/is-online.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_sleep } from "../base/util/async.ts";
+import { Util_isValidDate } from "../base/util/dates.ts";
 import type { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { DB_handle } from "../storage/main-db/main-db.ts";
 import type { SyncParams } from "../storage/main-db/sync-params.ts";
@@ -33,7 +34,7 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     session.check();
     const result = await sync(cursor);
     // The next request sends this time back: stored, a wrong one would make every later sync fail.
-    if (!isDate(result.syncTime)) throw new Error("An answer came without the time of its sync");
+    if (!Util_isValidDate(result.syncTime)) throw new Error("An answer came without the time of its sync");
     await Util_sleep(0); // reading a large answer has kept the page busy: input comes first
     session.check();
 
@@ -57,8 +58,6 @@ export async function Sync_incremental<Result extends { syncTime: Date; teams: r
     if (session.isCurrent()) report(error, {});
   }
 }
-
-const isDate = (value: unknown) => value instanceof Date && !Number.isNaN(value.getTime());
 
 function isSameSet(one: readonly number[], other: readonly number[]): boolean {
   return one.every((id) => other.includes(id)) && other.every((id) => one.includes(id));
