@@ -10,7 +10,10 @@ import type {
   UnitDataConditionalRoute,
 } from "./model.ts";
 
-const answerable: Record<FlowElement["type"], boolean> = {
+/** What can be required can be answered. */
+const answerable: {
+  [Type in FlowElement["type"]]: "required" extends keyof Extract<FlowElement, { type: Type }> ? true : false;
+} = {
   checkbox: true,
   confirmation: true,
   datetime: true,
@@ -39,7 +42,7 @@ type MultiChoiceElement = CheckboxElement | DropdownElement | ImageSelectElement
 type MultiChoiceAnswer = Extract<FlowAnswer, { type: "checkbox" | "dropdown" | "image-select" }>;
 
 export function Flow_isAnswerableElement(element: FlowElement): boolean {
-  return answerable[element.type] === true; // a newer server may send others
+  return (answerable[element.type] as boolean | undefined) === true; // a newer server may send others
 }
 
 export function Flow_isMultiChoiceElement(element: FlowElement): element is MultiChoiceElement {
