@@ -17,7 +17,6 @@ const many = <Row>(count: number, row: (id: number) => Row) =>
 const date = (day: number) => new Date(Date.UTC(2026, 0, day)).toISOString();
 
 beforeAll(async () => {
-  vi.spyOn(console, "log").mockImplementation(() => {});
   await openDatabases();
   setSignIn({ status: "complete" });
 });
@@ -28,13 +27,15 @@ const isSingle = (single: boolean) =>
 /** The median of what the work takes with few records and with many. */
 async function compare(name: string, few: number, many: number, work: (count: number) => Promise<number>) {
   const times = { few: [] as number[], many: [] as number[] };
+  const silenced = vi.spyOn(console, "log").mockImplementation(() => {});
   await work(few); // the first one compiles
   for (let round = 0; round < rounds; round++) {
     times.few.push(await work(few));
     times.many.push(await work(many));
   }
+  silenced.mockRestore();
   const medians = { few: median(times.few), many: median(times.many) };
-  console.info(name, medians);
+  console.log(name, medians);
   return medians.many / medians.few;
 }
 

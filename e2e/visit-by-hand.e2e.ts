@@ -93,7 +93,7 @@ test("somebody does every step of a visit offline, and the office reads it", asy
   await tap(page, "Count the boats Get started");
   for (const [index, pontoon] of ["Pontoon A", "Pontoon B", "Pontoon C"].entries()) {
     await tap(page, pontoon);
-    await page.getByLabel("Boats").fill(String(index + 1));
+    await page.getByRole("spinbutton", { name: "Boats" }).fill(String(index + 1));
     await tap(page, "Confirm");
     await expect(page.getByRole("row", { name: new RegExp(pontoon) })).toContainText(String(index + 1));
   }
