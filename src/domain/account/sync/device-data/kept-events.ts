@@ -58,7 +58,7 @@ type Calls = {
 
 async function requestEvents(credentials: Credentials): Promise<ReceivedEvent[]> {
   try {
-    return (await Serv_send("v2.calendar.get", {}, credentials)).events;
+    return (await Serv_send("v2.calendar.get", {}, credentials)).events ?? [];
   } catch (error) {
     if (Serv_isRefused(error)) return []; // nobody can tell
     throw error;
