@@ -15,7 +15,7 @@ function fillPattern(pattern: string, params: RequestArgs["params"]): string {
   }
   if (path.includes(":")) throw new Error(`Failed to replace all params in pattern: ${path}`);
 
-  // Encoded only now, so that a value with a colon is still refused above.
+  // Values are encoded only after the check above: it refuses a value with a colon.
   return Object.entries(params).reduce(
     (encoded, [name, value]) => encoded.replace(`:${name}`, () => encodeURIComponent(String(value))),
     pattern,

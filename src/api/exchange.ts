@@ -8,7 +8,7 @@ type WebRequest = {
   url: string;
   headers: Headers;
   body?: XMLHttpRequestBodyInit;
-  /** Milliseconds of silence after which it has failed. */
+  /** Milliseconds of silence after which the request fails. */
   patience?: number;
 };
 /** `text` is as it came; the names of the headers are in lower case. */
@@ -25,7 +25,7 @@ export async function exchange(
   await sendPatiently(request, body, onProgress, patience);
   const { status, statusText, responseText: text } = request;
   const ok = status >= 200 && status < 300;
-  // The page of a Wi-Fi's own sign-in, say, or of a proxy: what was sent has not arrived.
+  // A web page in place of the answer comes from a proxy, or a Wi-Fi's own sign-in: the server has got nothing.
   if (ok && /^\s*</.test(text)) throw new HttpError("A web page came in place of the answer");
   return {
     ok,

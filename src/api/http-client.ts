@@ -67,8 +67,8 @@ export function Serv_createHttpClient(
 }
 
 /**
- * A whole photo may be among them: it is nobody's business, and too much to send with a report. Log records that
- * cannot be sent would be logged again with each attempt.
+ * The arguments for an error report, without long texts: one may be a whole photo, which is nobody's business and too
+ * much to send. Log lines that cannot be sent would also come back in the report of that failure, and grow each time.
  */
 function shortened(args: RequestArgs): unknown {
   const byLength = (text: string, longest: number) => text.length > longest && `${text.length} characters`;

@@ -8,7 +8,7 @@ import type * as Wire from "./wire.ts";
 type Args<Field extends string = string> = RequestArgs & {
   /** Fields of the reply that people write: a time that somebody typed there stays text. */
   textFields?: readonly string[];
-  /** Fields that every reply has. Gateways answer with an empty page, too, which would look like news. */
+  /** Fields that every reply has. A gateway may answer with an empty page, which would read as "nothing left". */
   required?: readonly Field[];
 };
 
@@ -40,7 +40,7 @@ const teamSync = ["syncTime", "teams"] as const;
 
 /** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
 const operations = {
-  // Unanswered ones that lived on would take up the browser's few connections to the server.
+  // A ping is given up soon: unanswered ones would take up the browser's few connections to the server.
   ping: (): Call => get("/api/ping", { patience: 5 * Util_second }),
   addLogs: (metadata: unknown, logs: unknown[], batchId?: string): Call =>
     post("/api/logs", { metadata, logs, ...(batchId && { batchId }) }),

@@ -13,7 +13,7 @@ export function Serv_parseAnswer(text: string, textFields: readonly string[] = [
   }
 }
 
-/** So many entries of a list are read before the page gets a chance to answer to input. */
+/** How many entries of a list are read before the page gets a chance to answer to input. */
 const portion = 250;
 
 /** The same for answers that may be long. */

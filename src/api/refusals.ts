@@ -24,7 +24,7 @@ export function Serv_isAnswerAboutReport(error: unknown): error is HttpError {
   return Serv_isHttpError(error) && answersAboutReports.includes(error.message);
 }
 
-/** Without an answer there is no status; the others come from what answers for a server that is down. */
+/** The status of a failure that is no answer of the server: none at all, or that of a gateway whose server is down. */
 const unanswered: (number | undefined)[] = [undefined, 502, 503, 504];
 
 export function Serv_isUnanswered(error: unknown): boolean {
@@ -36,7 +36,7 @@ export function Serv_isRefused(error: unknown): boolean {
   return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status !== 401; // the session has ended
 }
 
-/** Not for refusals that belong to normal work, and for those that their caller handles. */
+/** False for refusals that belong to normal work, and for those that the caller handles. */
 export function Serv_shouldReportError(operation: string, { message }: Error): boolean {
   const isExpected = message === "Server is busy" || answersAboutReports.includes(message);
   return operation !== "invites.recommendUser" && !isExpected;

@@ -5,8 +5,8 @@ import { Auth_getStatus, Auth_sessionExpired } from "../session/state.ts";
 import { Stor_accessTokenRead, Stor_accessTokenRemove } from "../storage/local-storage/stored-values.ts";
 
 /**
- * Ends the session whose token the server refused. Tokens kept for someone else's work and answers to an
- * earlier session end nothing.
+ * Ends the present session when the server has refused its token. A token that was kept for somebody else's work, or
+ * belongs to an earlier session, ends nothing.
  */
 export function Serv_endRefusedSession(
   token: string,

@@ -28,7 +28,7 @@ export type RequestFunction = (
   textFields?: readonly string[],
 ) => Promise<Response>;
 
-/** What is left out follows the present sign-in when each request starts. */
+/** What is left out is taken from the present sign-in when a request starts. */
 export type ClientOptions = {
   accessToken?: string;
   customer?: Customer;

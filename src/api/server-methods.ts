@@ -30,8 +30,8 @@ const textFields: Record<string, readonly string[]> = {
 const hasId = ({ id }: Record<string, any>) => id != null;
 
 /**
- * What an answer must hold where its absence would look like news: no planned visit left, nothing changed, nobody there.
- * Gateways answer with an empty page, too.
+ * What the answers of some methods must hold. A gateway may answer with an empty page: it would read as "no planned
+ * visit left" or "nothing has changed".
  */
 const contents: Record<string, (answer: Record<string, any>) => boolean> = {
   "user.get": ({ user }) => user?.id != null,

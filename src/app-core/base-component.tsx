@@ -7,7 +7,7 @@ import { Util_shallowEqual } from "../base/util/equality.ts";
 import { applyState, whenGone } from "./apply-state.ts";
 import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
 
-/** Only the start-up knows the bus. */
+/** Handed down by the start-up: nothing else knows the bus. */
 type Operations = { getBus(): Bus };
 
 /** What the root screen hands to every base component. Its value never changes while the app runs. */

@@ -8,11 +8,11 @@ export type StageState = {
   isActionModalOpen: boolean;
 };
 
-/** What a demo may use of the gallery's page. */
+/** What a demo may use of the playground's page. */
 export type Stage = StageState & {
   change: (changes: Partial<StageState>) => void;
   units: PromiseController<Unit[]>;
 };
 
-/** The gallery shows each under its key. Those of a feature stand beside it. */
+/** The playground shows each demo under its key. Demos of a feature stand beside its code. */
 export type Demos = { [key: string]: (stage: Stage) => ReactNode };

@@ -31,7 +31,7 @@ export class Base_DataSelector extends Base_Component<
 
   onDataChange = () => {
     const value = this.pick();
-    // Compared with what an earlier change of the same moment picked: that may not be on the screen yet.
+    // `last` includes earlier changes of the same moment, which may not be on the screen yet.
     this.setState((last) => (Util_shallowEqual(value, last.value) ? null : { value }));
   };
 

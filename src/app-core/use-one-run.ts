@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from "react";
 
-/** The action, deaf to further taps while it runs. It is the same function with each drawing. */
+/** The action, which ignores further taps while it runs. Each drawing gets the same function. */
 export function useOneRun<Args extends unknown[]>(action: (...args: Args) => Promise<unknown>) {
   const latest = useRef(action);
   useLayoutEffect(() => {

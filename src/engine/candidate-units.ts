@@ -42,7 +42,7 @@ function ancestorsOf(ids: number[], byId: Map<number, InHierarchy>): Set<number>
   return found;
 }
 
-/** A deleted parent must not keep anyone from starting a report: its children stand without it. */
+/** Leaves out parents that are not on the device: a deleted one must not keep anyone from starting a report. */
 function withKnownParents(records: InHierarchy[]): Map<number, InHierarchy> {
   const byId = new Map(records.map((record) => [record.id, record]));
   const missing = new Set<number>();

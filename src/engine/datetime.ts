@@ -13,7 +13,7 @@ export function Flow_timeParts(date: Date): NonNullable<DatetimeValue["time"]> {
 
 type Part = number | null | undefined;
 
-/** The length of the month plays no part: people correct the day after the month. */
+/** The length of the month is not checked: people may correct the month first, and then the day. */
 export function Flow_isValidDate(year: Part, month: Part, day: Part): boolean {
   return isWithin(year, 100, 275_760) && isWithin(month, 1, 12) && isWithin(day, 1, 31);
 }

@@ -10,7 +10,7 @@ import type {
   UnitDataConditionalRoute,
 } from "./model.ts";
 
-/** What can be required can be answered. */
+/** Whether people can answer an element of each type. The types demand it of all that can be `required`. */
 const answerable: {
   [Type in FlowElement["type"]]: "required" extends keyof Extract<FlowElement, { type: Type }> ? true : false;
 } = {

@@ -2,7 +2,7 @@ import type { ExtensibleFile, FlowAnswer } from "./answer-model.ts";
 import { Flow_extensibleFileId } from "./answers.ts";
 import { isDeepEqual } from "./deep-equal.ts";
 
-// People add to these elements at the same time, each to the list that their own device knows.
+// Some elements hold a list. Several people may add to it at the same time, each to the list that their device knows.
 
 export type ListAnswer = Extract<FlowAnswer, { type: "extensible-files" | "files-select" | "reports" }>;
 
@@ -13,7 +13,7 @@ export const isListAnswer = (answer: FlowAnswer): answer is ListAnswer =>
 
 /**
  * What the element of these answers should hold: all that any of them ever held, less what one of them took away from
- * the answer before it. Null when its newest answer holds just that. Every device comes to the same.
+ * the answer before it. Null when its newest answer holds just that. Every device comes to the same result.
  */
 export function joinedList(answers: readonly ListAnswer[]): Item[] | null {
   const inOrder = [...answers].sort((a, b) => a.timestamp.getTime() - b.timestamp.getTime());
@@ -38,7 +38,8 @@ export function joinedList(answers: readonly ListAnswer[]): Item[] | null {
     );
   };
   const last = inOrder.at(-1)?.timestamp.getTime();
-  const newest = inOrder.filter(({ timestamp }) => timestamp.getTime() === last); // two devices may have joined them
+  // There may be several newest ones: two devices may have stored the joined list.
+  const newest = inOrder.filter(({ timestamp }) => timestamp.getTime() === last);
   return newest.every(isJoined) ? null : [...joined.values()];
 }
 

@@ -24,7 +24,7 @@ export type SectionSummary = {
   completedBy: number | null;
   validationFailures: ValidationFailure[];
   calculations: Calculations;
-  /** Nested sections directly inside: true while started and not completed, false when done before. */
+  /** Nested sections directly inside: true while begun and not completed, false if unchanged since the report's end. */
   inProgressState: Record<string, boolean>;
 };
 

@@ -1,8 +1,8 @@
 type WithParents<Id> = { parents: readonly Id[] };
 
 /**
- * Adds the ids of the record's ancestors to those found before, each parent followed by its own ancestors.
- * Nothing is climbed twice: where everything has two parents, the paths double with each level.
+ * Adds the ids of the record's ancestors to those found before, each parent followed by its own ancestors. Serves units
+ * as well as their types. No parent is visited twice: where all have two parents, the paths double with each level.
  */
 export function unitTypeAncestors<Id>(
   record: WithParents<Id>,

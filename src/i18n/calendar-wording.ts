@@ -5,7 +5,7 @@ type Day = "lastWeek" | "lastDay" | "sameDay" | "nextDay" | "nextWeek" | "sameEl
 /** How a date near now is told, as formats of the date library. A function gives the finished text. */
 type CalendarWording = Record<Day, string | ((this: Dayjs) => string)>;
 
-/** Days from Monday to Friday are feminine. */
+/** "Last" before a weekday: the names from Monday to Friday are feminine. */
 const lastInPortuguese = (date: Dayjs) =>
   date.day() === 0 || date.day() === 6 ? "[Último] dddd" : "[Última] dddd";
 

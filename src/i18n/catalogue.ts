@@ -6,7 +6,7 @@ import type { ModuleTexts } from "./messages/module/en-gb.ts";
 export type Catalogue = {
   area: AreaTexts;
   module: ModuleTexts;
-  /** Of the texts that stand beside the code which shows them, by their English text. */
+  /** Translations of the texts that stand beside the code which shows them, by their English text. */
   inline: Readonly<Record<string, string>>;
 };
 
@@ -26,7 +26,7 @@ const files: { [Key in Exclude<LanguageKey, "enGB">]: () => Promise<Catalogue> }
 
 const loaded = new Map<LanguageKey, Catalogue>();
 
-/** Has the texts of a language at hand from now on. */
+/** Loads the texts of a language, unless they are here already. */
 export async function I18N_loadLanguage(language: unknown): Promise<void> {
   const key = I18N_languageKey(language);
   if (key !== "enGB" && !loaded.has(key)) loaded.set(key, await files[key]());

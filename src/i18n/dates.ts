@@ -51,7 +51,7 @@ export function I18N_setDateLocale(language: unknown): void {
   dayjs.locale((isLanguageCode(language) && localeOfLanguage[language]) || "en-gb");
 }
 
-/** The language of the texts, where the date library was not given it: the platform knows them all. */
+/** The language for the platform's own formats, which know them all. Nothing where the date library has it. */
 function platformLanguage(date: dayjs.ConfigType): string | undefined {
   const language = I18N_platformLanguage(I18N_displayLanguage());
   const isKnown = dayjs.locale() !== "en-gb" || language === I18N_defaultLanguage;
@@ -105,7 +105,7 @@ export function I18N_shortDate(date: Date | string): string {
   return I18N_wordDate(date, "l");
 }
 
-/** By calendar days, whatever the time of day. Where the clocks change, a day has 23 or 25 hours. */
+/** Counts calendar days, whatever the time of day. Rounded: a day on which the clocks change has 23 or 25 hours. */
 export function daysFromToday(date: Date | string | number, now = new Date()): number {
   return Math.round(dayjs(date).startOf("day").diff(dayjs(now).startOf("day"), "day", true));
 }

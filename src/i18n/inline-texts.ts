@@ -3,8 +3,8 @@ import { I18N_catalogue } from "./catalogue.ts";
 import { I18N_defaultLanguage, I18N_languageKey, type LanguageKey } from "./languages.ts";
 
 /**
- * A text written beside the code that shows it. The catalogues have the other languages; only what no catalogue can
- * hold stands here, too. What a language lacks shows in English. `context` is a note for translators.
+ * A text written in English beside the code that shows it. Its translations are in the catalogues; one that stands here
+ * comes first. What a language lacks shows in English. `context` is a note for translators.
  */
 export type LanguageTexts<Text = string> = { enGB: Text; context?: string } & {
   [key in LanguageKey]?: Text | null;

@@ -1,4 +1,4 @@
-/** A name that nothing closes is taken up to the end of its line, or each beginning in it would look there again. */
+/** Also takes a name that nothing closes, to the end of its line: else each "{%:" in it would search there again. */
 const named = /\{%:([^}\r\n]+)(\}?)/g;
 
 /** Puts each argument as it stands into the first "{%}" that is left. */

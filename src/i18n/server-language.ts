@@ -37,7 +37,7 @@ export async function I18N_syncLanguage(
       languageOverrides: { ...data.languageOverrides, ...overrides },
       slugs: { ...data.slugs, ...renamings },
     }));
-    // Both begin now: later the databases may be somebody else's.
+    // Both writes begin without a wait: after one the databases may be somebody else's.
     await Promise.all([storeSlugs(DS_getData().slugs), storeOverrides(overrides)]);
     return true;
   } catch (error) {

@@ -1,9 +1,9 @@
 import { hashHistory } from "./history.ts";
 
-/** Says whether the person was still there. */
+/** Leads on if the person is still on the same page, and tells whether they were. */
 export type GoOn = (lead: () => void) => boolean;
 
-/** For what leads on after a wait: whoever has gone elsewhere by then stays there. */
+/** For work that leads to another page after a wait: whoever has gone elsewhere by then stays there. Call it first. */
 export function fromHere(): GoOn {
   const place = hashHistory.current();
   return (lead) => {

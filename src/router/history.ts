@@ -22,7 +22,7 @@ let isOwnStep = false;
 const currentAddress = () => location.hash.slice(1);
 
 function currentVisit(): Visit {
-  // A link has made its entry itself.
+  // An entry without a state was made by a link.
   if (!history.state) history.replaceState(newVisit(shown.position + 1), "");
   return history.state;
 }
@@ -53,11 +53,11 @@ function followStep(): void {
   const before = shown.address;
   noteShown();
   if (shown.address !== before) notify();
-  // The page that shows already, since one took the place of its neighbour: people mean the page before.
+  // Two entries in a row may have the same address, since `replace` changed one: people mean the page before them.
   else if (isBack) stepBack();
 }
 
-/** Closing may lead on, so it waits until the browser is back. */
+/** What closes the top layer, if there is one. It runs once the browser is back: closing may lead to another page. */
 function closingOfTopLayer(): (() => void)[] | null {
   const layer = topLayer();
   if (!layer?.close) return null;

@@ -12,7 +12,7 @@ export function Rout_withQuery(path: string, query?: Query | null): string {
   return pairs.length > 0 ? `${path}?${pairs.join("&")}` : path;
 }
 
-/** Where the next start goes on when Android ends the app: here, and no capture is awaited any more. */
+/** When Android ends the app, its next start opens this page. No capture is awaited there any more. */
 export function Rout_saveRecoveryPath(): void {
   const { pathname, query } = Rout_readAddress(hashHistory.current());
   void Plat_saveRecoveryPath(Rout_withQuery(pathname, { ...query, elementToRecover: null }));

@@ -8,7 +8,7 @@ export function encode(text: string): string {
   );
 }
 
-/** Scanned and typed addresses may hold escapes that are none: such a text stands as it is. */
+/** Scanned and typed addresses may have a "%" that begins no escape: such a text is kept as it is. */
 export function decode(text: string): string {
   try {
     return decodeURIComponent(text);

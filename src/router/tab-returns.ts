@@ -12,7 +12,7 @@ export function Rout_setSearchReturn(reopen: (() => void) | null): void {
   searchReturn.store(reopen);
 }
 
-/** For the next person. */
+/** For a sign-out: they would lead the next person to the last one's pages. */
 export function Rout_forgetTabReturns(): void {
   todoReturn.store(null);
   searchReturn.store(null);

@@ -5,7 +5,7 @@ import { hashHistory } from "./history.ts";
 /** The way back of each visit to a page: it is the same again when the device's Back returns to it. */
 const ways = new Map<string, BackAction>();
 
-/** For the next person: they are ways to the last one's pages. */
+/** For a sign-out: they would lead the next person to the last one's pages. */
 export function Rout_forgetWaysBack(): void {
   ways.clear();
   Rout_setBackAction(null);
@@ -21,7 +21,7 @@ export function useWayBack(open: (backAction: BackAction) => void, fallback: () 
     if (!ways.has(visit)) ways.set(visit, Rout_getBackAction());
     return ways.get(visit);
   });
-  // A form or a list that is opened from here finds it, and hands it on.
+  // A form or a list that is opened from here reads the way back when it opens, and hands it on.
   useEffect(() => Rout_setBackAction(backAction), [backAction]);
   const goBack = () => {
     Rout_setBackAction(null);

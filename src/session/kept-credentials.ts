@@ -35,7 +35,7 @@ function open(): Promise<IDBPDatabase<Schema>> {
   return database;
 }
 
-/** The browser holds the key and never gives it out; without its cryptography there is none. */
+/** The key that seals the tokens: scripts can use it, but never read it. None where the browser has no cryptography. */
 async function deviceKey(): Promise<CryptoKey | undefined> {
   if (!globalThis.crypto?.subtle) return undefined;
   const db = await open();
@@ -55,9 +55,9 @@ async function deviceKey(): Promise<CryptoKey | undefined> {
 const name = ({ userId, customerId }: Owner) => `${customerId}-${userId}`;
 
 /**
- * Session tokens for work that is sent after its owner signed out, readable only on this device.
- * Where it cannot protect them none is kept: the work then waits for its owner's next sign-in. A token is given out
- * only for the server that it is for, by its domain name.
+ * Session tokens for work that is sent after its owner signed out, readable only on this device. Where the browser
+ * cannot protect them none is kept: the work then waits for its owner's next sign-in. A token is given out only for the
+ * server that it is for, by its domain name.
  */
 export const keptCredentials = {
   async get(owner: Owner, server: string): Promise<string | null> {

@@ -2,9 +2,10 @@ import { simpleError } from "../base/log/crash-report.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { keptCredentials } from "./kept-credentials.ts";
 
-// The signed-in person's token, where it is on the disk at once: local storage may lose it to a sudden end.
+// A second copy of the signed-in person's token, which is on the disk at once. Local storage gets there up to a minute
+// later, and a sudden end of the app would lose it.
 
-/** Never fails: only a sudden end within the next minute would need it. */
+/** Never fails: the copy is needed only if the app ends suddenly within the next minute. */
 export async function keepToken(token: string): Promise<void> {
   await change(({ owner, server }) => keptCredentials.set(owner, server, token));
 }

@@ -1,8 +1,8 @@
 import type { Customer } from "../base/store/session-records.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 
-// Whoever writes a link with a customer's id and a server of their own must not get that customer's people, nor what
-// they do.
+// The server of each customer that people have signed in to on this device. A forged link may name a customer together
+// with another server: by this list the app notices, and signs nobody in there.
 
 const servers = () => DeviceDB_lookup("customerServers");
 

@@ -10,9 +10,9 @@ import {
 import { keptCredentials } from "./kept-credentials.ts";
 import type { WorkOwner } from "./work-owner.ts";
 
-// Whose data the device holds, where it is on the disk at once. Local storage gets there up to a minute later: after
-// a sudden end it may remember a sign-in whose data was wiped, or have no word of the one whose data is there. So the
-// device also keeps here what local storage would lack then, and the token, which it protects, with the others.
+// A mark in "DeviceDB" that says whose data the device holds. Local storage says it, too, but reaches the disk up to a
+// minute later: after a sudden end it may name somebody whose data was wiped, or lack the person whose data is there.
+// The mark therefore has all that brings the sign-in back, but for the token, which is among the kept credentials.
 
 const mark = () => DeviceDB_lookup("signedIn");
 
@@ -27,7 +27,7 @@ export async function readDataOwner(): Promise<WorkOwner | null> {
   return signedIn ? { accessToken: null, customer: signedIn.customer, user: { id: signedIn.userId } } : null;
 }
 
-/** Whether there is a mark: a device that was signed in before there were any has none, and is right. */
+/** Whether the device has ever had a mark. If not, its sign-in is older than the marks, and local storage is right. */
 export const isMarked = async (): Promise<boolean> => (await mark().get()) !== undefined;
 
 export async function isDataOf({ user, customer }: { user: User; customer: Customer }): Promise<boolean> {

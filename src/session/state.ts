@@ -20,7 +20,7 @@ export function Auth_sessionExpired(): void {
   DS_setData("SessionExpired", () => ({ auth: { status: "logged-out" } }));
 }
 
-// Held here only, and never stored or logged.
+// The password is held here only, and never stored or logged.
 let pendingPassword: string | undefined;
 
 export function Auth_requestAutomaticLogin(email: string | null, password: string | null): void {

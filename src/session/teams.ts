@@ -2,7 +2,7 @@ import { Util_compareTexts } from "../base/util/texts.ts";
 import { teams } from "../storage/main-db/main-db.ts";
 import type { Team } from "../storage/rows/team.ts";
 
-/** All of them, also those that are deleted: what they did keeps their name. */
+/** All teams, also deleted ones: what they did keeps their name. */
 export async function Team_listSortedByName(): Promise<Team[]> {
   return (await teams().toArray()).sort((one, other) => Util_compareTexts(one.name, other.name));
 }

@@ -43,7 +43,7 @@ const addedFiles = same({ enGB: "added {value} files" });
 const selectedUnits = same({ enGB: "selected the units {value}" });
 const noUnits = same({ enGB: "had no units to select" });
 
-// The sentences around them are English, too.
+// In these two languages the sentences around the answer are English, too.
 const yes: LanguageTexts = { enGB: "Yes", ptBR: "Yes", srSP: "Yes" };
 const no: LanguageTexts = { enGB: "No", ptBR: "No", srSP: "No" };
 

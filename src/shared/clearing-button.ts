@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from "lit-html";
 
-/** Enter counts when it is released: held down, it would go on to choose from the list that opens. */
+/** A button that clears a field. Enter counts on release: held down, it would choose from the list that opens. */
 export function clearingButton(
   className: string,
   clear: () => void,
@@ -30,5 +30,5 @@ export function clearingButton(
   `;
 }
 
-/** The Enter that chose from the list is released on the button that then has the focus. */
+/** Where Enter was pressed. An Enter that has chosen from the list is released on the button, and must not clear. */
 let pressed: EventTarget | null = null;

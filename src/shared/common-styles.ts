@@ -1,4 +1,4 @@
-/** What the page's own sheet says of every place, for the shadow roots that it does not reach. */
+/** Rules of the page's own sheet that hold everywhere, for shadow roots, which that sheet does not reach. */
 export const commonStyles = new CSSStyleSheet();
 
 commonStyles.replaceSync(`

@@ -1,7 +1,7 @@
 import { html, type TemplateResult } from "lit-html";
 import { Shared_assetBase } from "../base/util/elements.ts";
 
-/** By tag, the sheets that are here already. An element that finds its own has its shape in its first frame. */
+/** The sheets that have been loaded, by tag. With its sheet here, an element has its shape from the first frame. */
 const kept = new Map<string, CSSStyleSheet>();
 
 export function sheetLink(tag: string): TemplateResult {
@@ -29,7 +29,7 @@ export function applyKeptSheet(tag: string, place: DocumentOrShadowRoot): boolea
   return true;
 }
 
-/** Null where the browser keeps the rules of a local file to itself. */
+/** Null where the page runs from files, and the browser does not let it read the sheet's rules. */
 function copyOf(sheet: CSSStyleSheet): CSSStyleSheet | null {
   try {
     const copy = new CSSStyleSheet();

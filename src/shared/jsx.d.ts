@@ -11,7 +11,7 @@ type Flag = "true" | "false";
 /** Counts by being there, whatever it says: give "" or leave it out. */
 type Presence = "";
 type WholeNumber = number | `${number}`;
-/** Every element has a member `lang`: taking the attribute away would leave the text "undefined". */
+/** Required: React sets the member `lang`, which every element has, and would set it to the text "undefined". */
 type Language = { lang: string };
 
 /** The elements that screens place by tag. Those with structured values are hosted by `Shared_wrapElement`. */
@@ -52,7 +52,7 @@ type QuelbyElements = {
   "quelby-rotating-chevron": Element<{ direction?: "up" | "down" }>;
   "quelby-ellipsis": Element;
   "quelby-select-box": Element<{ open?: Flag; disabled?: Flag; invalid?: Flag; "hide-chevron"?: Flag }>;
-  /** React keeps `onClose` to itself. */
+  /** Not named `onClose`: React takes that for the browser's own event. */
   "quelby-modal": Element<{ "z-index"?: WholeNumber; close?: () => void }>;
   "quelby-full-page-message": Element<{ image?: string; heading?: string }>;
   "quelby-spinner": Element;

@@ -5,10 +5,10 @@ export type Layer = {
 
 const layers: Layer[] = [];
 
-/** What lies over the page, or is open in it, and came last: Escape and the device's Back are for it alone. */
+/** The newest thing that lies over the page or is open in it: Escape and the device's Back are for it alone. */
 export const topLayer = (): Layer | undefined => layers.at(-1);
 
-/** For a page's own way back, which closes a camera in the page first. Tells whether there was anything to close. */
+/** For a page's own back button: it first closes what is open, such as a camera. Tells whether there was anything. */
 export function closeTopLayer(): boolean {
   const layer = topLayer();
   layer?.close?.();

@@ -10,7 +10,7 @@ export type PowerBiClient = {
   embed(container: HTMLElement, configuration: IReportEmbedConfiguration): EmbeddedReport;
 };
 
-/** The public embedding client, fetched when a report is first embedded. A test fills in its own. */
+/** The public embedding client, fetched when a report is first embedded. Tests replace `load`. */
 export const powerBi = {
   async load(): Promise<PowerBiClient> {
     const { factories, service } = await import("powerbi-client");

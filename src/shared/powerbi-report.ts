@@ -3,7 +3,7 @@ import type { IReportEmbedConfiguration } from "powerbi-client";
 import { sheetLink } from "./element-sheets.ts";
 import { type EmbeddedReport, type PowerBiClient, powerBi } from "./power-bi.ts";
 
-/** The client's own numbers for these, which its module gives only once it is loaded. */
+/** Numbers from the client's lists. They stand here because the client itself is loaded only when it is needed. */
 const embedToken = 1;
 const mobilePortrait = 2;
 

@@ -9,7 +9,7 @@ export class AdornedTextbox extends HTMLElement {
   static readonly observedAttributes = ["content", "users", "placeholder", "profile", "language", "action"];
   #profile: Writer | null = null;
   #hasAction = false;
-  /** The editor comes later than its element, and makes its blocks by itself. */
+  /** The editor is loaded later than its element: the blocks to fill come with it. */
   readonly #editorChanges = new MutationObserver(() => this.#fillBlocks());
 
   static register(): void {

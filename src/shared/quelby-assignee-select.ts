@@ -9,7 +9,7 @@ import { DrawnElement } from "./element.ts";
 import { addLayer } from "./layers.ts";
 import type { UserList } from "./quelby-user-list.ts";
 
-/** The real search comes with the first list that opens: every start of the app would carry it. */
+/** A simple search, until the first list opens and loads the real one: that would make each start of the app slower. */
 let searchByName = (records: readonly AssigneeRecord[], text: string): readonly AssigneeRecord[] =>
   records.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase()));
 
@@ -91,7 +91,7 @@ export class AssigneeSelect extends DrawnElement {
     }
   }
 
-  /** What may have the focus is hidden, never taken away: that would close the list in the midst of drawing. */
+  /** Parts that may have the focus are hidden, not removed: the lost focus would close the list during the drawing. */
   override html() {
     return html`
       <div class="column" @focusin=${this.#enter} @focusout=${this.#leave}>
@@ -265,7 +265,7 @@ export class AssigneeSelect extends DrawnElement {
     this.#removeLayer = isOpen ? addLayer({ close: this.#close }) : () => {};
   }
 
-  /** The host may take `selected` away only later: the text box takes the focus when it shows. */
+  /** The host may take `selected` away only later: the text box, hidden until then, gets the focus when it shows. */
   #clear(text: string): void {
     this.#tellChange();
     this.#setFilter(text);

@@ -16,7 +16,7 @@ const startingValues = {
 
 let Editor: typeof import("./comment-editor/comment-editor.tsx").Shared_CommentEditor | undefined;
 
-/** When it is first shown: rich text is heavy, and every page knows this tag. */
+/** Called when the element is first shown: the editor is large, and every page knows this tag. */
 async function loadEditor(): Promise<void> {
   ({ Shared_CommentEditor: Editor } = await import("./comment-editor/comment-editor.tsx"));
 }
@@ -51,7 +51,7 @@ export class CommentAdd extends EventedElement {
     this.#draw();
   }
 
-  /** At once, while the editor is there: what the host hands back late would overwrite newer typing. */
+  /** Waits for nothing once the editor is loaded: content that is drawn late would overwrite newer typing. */
   #draw(): void {
     if (!this.#isComplete() || !this.isConnected) return;
     if (!Editor) return void loadEditor().then(() => this.#draw());

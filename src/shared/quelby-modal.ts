@@ -7,7 +7,7 @@ import { Shared_nonNegativeIntegerSchema } from "./schemas.ts";
 export class Modal extends DrawnElement {
   static override readonly tagName = "quelby-modal";
   static readonly observedAttributes = ["z-index"];
-  /** Asked to by Escape and the device's Back. Without it, Back leaves the page. */
+  /** Called by Escape and the device's Back. Without it, Back leaves the page. */
   close?: () => void;
   #zIndex: number | null = 2;
   #releaseFocus = () => {};
@@ -34,7 +34,7 @@ export class Modal extends DrawnElement {
     `;
   }
 
-  /** The heading's text: a reference would not reach it, out of this shadow root and into that of a card. */
+  /** The heading's text names the dialog: `aria-labelledby` cannot refer to a heading outside this shadow root. */
   #name(): string | null | undefined {
     const card = this.querySelector("[heading]");
     return card ? card.getAttribute("heading") : this.querySelector("h1, h2, [role=heading]")?.textContent;

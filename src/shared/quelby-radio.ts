@@ -29,7 +29,7 @@ export class Radio extends DrawnElement {
   }
 }
 
-/** The label presses the input, whose click the host hears. */
+/** A click on the label also clicks the input: without this, the host would hear two. */
 function hearOnce(event: Event): void {
   event.stopPropagation();
 }

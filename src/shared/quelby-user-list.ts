@@ -100,7 +100,7 @@ export class UserList extends DrawnElement {
     `;
   }
 
-  /** Once a row, until the highlight is elsewhere: scrolling by keyboard under a still pointer tells nothing. */
+  /** Tells of a row once, until another is highlighted: keys may scroll the list under a pointer that stays still. */
   #hover(index: number): void {
     if (index === this.#hovered) return;
     this.#hovered = index;

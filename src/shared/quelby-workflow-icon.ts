@@ -5,7 +5,7 @@ import { Shared_workflowModeSchema, Shared_workflowTypeSchema, type WorkflowIcon
 
 const pictures = { guide: null, task: "task", training: "training", action: "lightning-hollow" } as const;
 
-/** The page links its sheet, whose rules reach the picture. */
+/** The page links this element's sheet itself. */
 export class WorkflowIcon extends DrawnElement {
   static override readonly tagName = "quelby-workflow-icon";
   static override readonly place = "children";

@@ -10,7 +10,7 @@ const inLessThanAMinute = { enGB: "in less than a minute" };
 
 const inEnglish = ["pt-BR", "sr-SP"];
 
-/** Each language has its own plurals: the platform knows them. Those without texts for the other times are in English. */
+/** The platform knows the plurals. `inEnglish` are languages whose other texts here are English: so these are, too. */
 function counted(language: string, count: number, unit: Intl.RelativeTimeFormatUnit): string {
   const spoken = inEnglish.includes(language) ? I18N_defaultLanguage : I18N_platformLanguage(language);
   return Util_formatTimeAway(spoken, count, unit);

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { addLayer } from "./layers.ts";
 
-/** While it is open, Escape and the device's Back ask to close it, and nothing beneath. */
+/** While `isOpen`, Escape and the device's Back call `close`, and reach nothing beneath. */
 export function useLayer(isOpen: boolean, close: () => void): void {
   const latest = useRef(close);
   latest.current = close;

@@ -11,7 +11,7 @@ export function messageRegion(): HTMLElement {
   return region;
 }
 
-/** Into the topmost dialog, that is: all else can be neither touched nor read while one is open. */
+/** Moves the messages into the topmost dialog: while one is open, all else can be neither touched nor read. */
 export function moveMessages(into: Element = document.body): void {
   const region = messageRegion();
   if (!region.showPopover) return void into.append(region); // an older web view

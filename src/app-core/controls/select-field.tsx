@@ -6,7 +6,7 @@ type Props<Value extends string> = {
   label: string;
   name?: string;
   options: readonly { value: Value; label: string; className?: string }[];
-  /** One that is not among the options shows the first of them, and stays until another is chosen. */
+  /** A value that is not among the options shows the first of them, and stays until people choose. */
   value: string;
   onChange: (value: Value) => void;
   error?: ReactNode;

@@ -17,7 +17,7 @@ export function Snackbar({ open, message, autoHideDuration, onRequestClose }: Pr
   const requestClose = useRef(onRequestClose);
   requestClose.current = onRequestClose;
 
-  // In the top layer, where the web view has one: there nothing covers it.
+  // As a popover it lies over everything else. Older web views have none.
   useLayoutEffect(() => void bar.current?.togglePopover?.(open), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each message has its own time
   useEffect(() => {

@@ -7,7 +7,7 @@ export type DropdownOption<Id extends string | number = string | number> = {
   leftNode?: ReactNode;
 };
 
-/** Without children it stands for the option, with any (even none) for a category that only has its label. */
+/** An option. With `children`, even an empty list, it is a category, of which only the label counts. */
 export type DropdownTreeNode<Id extends string | number = string | number> = {
   data: DropdownOption<Id>;
   children?: DropdownTreeNode<Id>[] | null;

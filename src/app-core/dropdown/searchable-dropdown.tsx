@@ -230,7 +230,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
     if (this.list.current) this.list.current.scrollTop = 0;
   }
 
-  /** Adds rows at the end. On scaled displays the position is a fraction that never reaches it. */
+  /** Adds rows when the end is reached. On scaled displays the position is a fraction that may stay just before it. */
   private onScroll = () => {
     const list = this.list.current!;
     if (!this.state.showSearch || list.scrollHeight - list.clientHeight - list.scrollTop > 2) return;
@@ -257,7 +257,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   };
 }
 
-/** Also when the keyboard comes up. */
+/** Scrolls the open list into view, also when the keyboard comes up. */
 function KeepInSight({ element }: { element: RefObject<HTMLElement | null> }): null {
   useLayoutEffect(() => {
     const show = () => element.current?.scrollIntoView({ block: "nearest" });

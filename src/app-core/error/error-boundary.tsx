@@ -5,7 +5,7 @@ type Props = {
   deps: ErrorCardDeps;
   /** Hears of each failure. Without it nobody does. */
   onError?: (error: unknown) => void;
-  /** Another value is a new try. */
+  /** When this changes, the children are tried again. */
   retryFor?: unknown;
   /** What to show instead of the error card alone. */
   fallback?: ReactNode;

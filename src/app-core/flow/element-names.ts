@@ -8,7 +8,7 @@ export function Flow_elementDomId(elementId: string): string {
 export const labelDomId = (elementId: string) => `${Flow_elementDomId(elementId)}-label`;
 export const messagesDomId = (elementId: string) => `${Flow_elementDomId(elementId)}-messages`;
 
-/** The frame tells its label and its messages whose they are. */
+/** The id of the element whose frame stands around a label or a message. */
 export const FramedElement = createContext<string | null>(null);
 
 type Named = { elementId: string; validationMessages: string[] };

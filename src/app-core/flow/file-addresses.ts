@@ -29,7 +29,7 @@ export class FileAddresses {
 
   constructor(private readonly deps: Deps) {}
 
-  /** Takes up what is new, and looks again after what waited for its content. */
+  /** Looks for the addresses of new files, and again for files whose content was not written yet. */
   follow(fileIds: readonly string[], uploads: readonly UploadRecord[]): void {
     for (const fileId of fileIds) {
       if (this.#states.has(fileId) && !this.#unwritten.has(fileId)) continue;
@@ -87,7 +87,7 @@ export class FileAddresses {
   }
 
   #set(fileId: string, state: PromiseState<string>): void {
-    // The same again would have the page drawn, and this called, without end.
+    // An unchanged state is not told: the page would draw, and call `follow` again, without end.
     if (this.#isReleased || this.#states.get(fileId)?.status === state.status) return;
     this.#states = new Map(this.#states).set(fileId, state);
     this.deps.onChange(this.#states);

@@ -9,7 +9,7 @@ import "./refused-file.css";
 
 type Refusal = { reason?: UploadInvalidReason };
 
-/** A picked file that cannot be attached, with the reason. It stands for no answer: clearing only hides it. */
+/** A picked file that cannot be attached, with the reason. It is no part of the answer: clearing only hides it. */
 export function Flow_RefusedFile({
   language,
   fileName,

@@ -9,7 +9,7 @@
  *   copy of it, only what is on its way: a text being typed, an open list.
  * - Each change is one new answer with the whole new value; null, or the empty list, clears:
  *     Flow_writeAnswer(props, "radio", choice.id)
- *   When the answer could not be written, the old one stands again, people read so, and the promise says false.
+ *   When the answer could not be written, the old one shows again, a message says so, and the promise gives false.
  * - An answer that builds on the one before, as one more choice or photo does, starts from `currentValue()`: people
  *   tap faster than a slow phone draws, and a photo may be kept only after its page was left.
  * - Most widgets are a question: frame, label and messages, and then the widget's own controls:
@@ -46,7 +46,7 @@ export type AnsweringProps<Type extends AnswerType> = ElementProps & {
   createAnswer: CreateAnswer<Type>;
   /** Null also when the current answer is of another type. */
   answerValue: AnswerValues[Type] | null;
-  /** The same as it is now, drawn or not. */
+  /** The value of the newest answer, also before it is drawn. */
   currentValue(): AnswerValues[Type] | null;
 };
 
@@ -60,7 +60,7 @@ export type TimelineDetails = {
   /** Oldest first. */
   elementAnswers: FlowAnswer[];
   choicesLookup: Record<string, string> | null;
-  /** Answered after the report was completed. */
+  /** Whether it was answered after the report was completed. */
   hasBeenEdited: boolean;
   userProfiles: UserProfile[];
 };
@@ -97,9 +97,9 @@ export type WidgetServices = {
   filesMetaDataMap: ReadonlyMap<string, FileMeta>;
   withCachedImageUrl: typeof withCachedImageUrl;
   renderCachedImage: typeof renderCachedImage;
-  /** Those of every list in the report, as far as they are on the device. */
+  /** The units of every list in the report, as far as they are on the device. */
   allUnitsState: PromiseState<Unit[]>;
-  /** Has them read, unless they are already. */
+  /** Has the units read, unless they are already. */
   needUnits(): void;
   /** The units to choose from, by element. */
   flowUnitIds: Record<string, number[]>;

@@ -5,7 +5,7 @@ import type { AnsweringProps } from "./widget-contract.ts";
 
 type Writer<Type extends AnswerType> = Pick<AnsweringProps<Type>, "deps" | "createAnswer">;
 
-/** Answers an element, and tells whether the answer was kept. If not, the old one stands again, and people read so. */
+/** Answers an element, and tells whether the answer was kept. If not, the old one shows again, with a message. */
 export async function Flow_writeAnswer<Type extends AnswerType>(
   { deps, createAnswer }: Writer<Type>,
   type: Type,

@@ -4,7 +4,7 @@ import { AppCore_withFileImage, AppCore_withFileImageOrFallback } from "./file-i
 
 type Props = { deps: GuardDeps & Pick<CommonDeps, "httpClient">; url: string | null; className: string };
 
-/** Plays where it stands. */
+/** A video that people took. It plays in its place on the page. */
 export function AppCore_CapturedVideo({ deps, url, className }: Props) {
   return AppCore_withFileImage(deps, url, (address) =>
     address ? (

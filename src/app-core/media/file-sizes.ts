@@ -9,7 +9,7 @@ export function UI_formatFileSize(bytes: number): string {
   const unit = Math.min(Math.floor((String(bytes).length - 1) / 3), units.length - 1);
   const value = bytes / 1000 ** unit;
   const rounded = value.toPrecision(value < 100 ? 2 : 3);
-  // Rounded up to one digit more, the number comes in powers of ten.
+  // 99.9 is rounded to "1.0e+2".
   return (
     Util_decimalText(rounded.includes("e") ? String(Number(rounded)) : rounded, User_locale()) + units[unit]!
   );

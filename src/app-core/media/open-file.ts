@@ -6,7 +6,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { UI_okDialog } from "../ui/dialog.tsx";
 
 const noAppForType = 9;
-/** The address may come from another person, and others (`javascript:`) run in the app itself. */
+/** The address may come from another person: one that begins with `javascript:` would run in the app itself. */
 const safeAddress = /^(https?|blob):$/;
 
 /** Shows a file to the person, on a device with another app. Never fails to its caller. */
@@ -55,7 +55,7 @@ export function clickDownloadLink(url: string, name: string): void {
   const link = document.createElement("a");
   link.href = url;
   link.download = name;
-  link.target = "_blank"; // for a file of another host the name counts for nothing, and the link is followed
+  link.target = "_blank"; // browsers ignore `download` for a file of another host, and follow the link
   link.rel = "noopener";
   link.click();
 }

@@ -7,8 +7,8 @@ let appName: string | undefined;
 type Props = { path: string; title?: string; children?: ReactNode };
 
 /**
- * The element of a page's frame. Who comes to another page begins at its top: the eye at the body's, the
- * keyboard and the screen reader at the heading, which also names the page in the document's title.
+ * The element of a page's frame. When another page opens, it scrolls the body to the top and gives the heading the
+ * focus, so that keyboard and screen reader begin there. The heading also gives the document its title.
  */
 export class PageArea extends Component<Props> {
   private readonly area = createRef<HTMLDivElement>();
@@ -45,12 +45,12 @@ export class PageArea extends Component<Props> {
     );
   }
 
-  /** Again whenever something changes: a record's name may come after its page. */
+  /** Runs again whenever something changes: a record's name may come after its page. */
   private introduce() {
     const heading = this.area.current!.querySelector<HTMLElement>(mainHeading);
     const name = heading?.textContent?.trim();
     const title = this.props.title || name;
-    // A dialog that looks like a page leaves the one beneath it its name.
+    // Some dialogs look like a page: the document keeps the title of the page beneath.
     if (!this.area.current!.closest("dialog")) document.title = title ? `${title} – ${appName}` : appName!;
     if (!heading || !name) return;
     if (this.left === document.activeElement && !this.left?.matches("[role=tab]")) {

@@ -18,7 +18,7 @@ type Props = {
   hideFooter?: boolean;
 };
 
-/** The frame of a screen. A failure in one area leaves the others working; the next path is a new try. */
+/** The frame of a screen. A failure in one area leaves the others working. On the next path all are tried again. */
 export function AppCore__page__Page({
   deps,
   title,

@@ -17,7 +17,7 @@ type Props = {
 type Camera = {
   videoElement: ReactNode;
   devices: MediaDeviceInfo[];
-  /** The live picture plays. */
+  /** Whether the live picture plays. */
   recording: boolean;
   /** Gives a JPEG whose longer side is at most `targetSize` pixels, or nothing without a live picture. */
   takePhoto(targetSize: number): Promise<Blob | undefined>;
@@ -26,7 +26,7 @@ type Camera = {
 
 type State = { currentDeviceIndex: number | null; devices: MediaDeviceInfo[]; recording: boolean };
 
-/** Browsers give 640 by 480 when nobody asks. As a wish it never fails: a smaller camera gives what it can. */
+/** Browsers give 640 by 480 unless asked for more. An `ideal` size never fails: a smaller camera gives what it can. */
 const wishedSize = { width: { ideal: 1920 }, height: { ideal: 1080 } };
 
 /** The cameras that a browser offers: the live picture of one of them, and a still photo of it. */
@@ -98,7 +98,7 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
       if (!isLatest()) return stop(stream);
       this.stream = stream;
       attach(stream, this.video.current!);
-      // Before the person allowed it, browsers tell of one nameless camera only.
+      // Browsers list the cameras by id only once the person has allowed one.
       if (!camera.deviceId) this.setState({ devices: await this.listCameras() });
     } catch (error) {
       if (isLatest()) this.fail(error);

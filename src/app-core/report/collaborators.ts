@@ -9,7 +9,7 @@ export type SummaryCollaborators = {
   invite: (userIds: number[]) => void;
 };
 
-/** Those whose profile is on the device. */
+/** The profiles of these people, as far as they are on the device. */
 export function collaboratorProfiles({
   invited,
   accepted,

@@ -7,7 +7,7 @@ import "./summary.css";
 
 export type SummaryPrimaryAction = {
   label: ReactNode;
-  /** Without it the button only tells, as for work that is done. */
+  /** Without it the button only says something, such as that the work is done. */
   onClick?: () => unknown;
   disabled?: boolean;
   outlined?: boolean;
@@ -17,7 +17,7 @@ const colours: Record<string, string> = { task: "green", training: "green", acti
 
 type Props = { deps: GuardDeps; workflowType: string; action: SummaryPrimaryAction };
 
-/** Runs once at a time; after a failure it can be pressed again. */
+/** The button whose action runs once at a time. After a failure it can be pressed again. */
 export function PrimaryAction({ deps, workflowType, action }: Props) {
   const run = PromiseState_useState<unknown>(deps);
   if (run.isInProgress()) return <AppCore__ui__Pulse />;

@@ -11,7 +11,7 @@ type Props = {
   hasRight?: boolean;
   backIcon?: string;
   confirmIcon?: string;
-  /** There is nothing to confirm yet. A tap can still say why. */
+  /** Greys the tick while there is nothing to confirm. A tap still calls `onConfirm`, which can say why. */
   isConfirmDim?: boolean;
   onBack?: () => void;
   onConfirm?: () => void;

@@ -16,8 +16,8 @@ type Settings = Partial<DialogSettings> & { key?: string };
 let opened = 0;
 
 /**
- * Opens the app's one dialog. A dialog that is open already is replaced without a word to its caller,
- * so nobody may wait for its answer.
+ * Opens the app's one dialog. It replaces a dialog that is open already, whose caller never learns of that: do not wait
+ * for an answer.
  */
 export function UI_openDialog(
   props: Settings,

@@ -28,7 +28,7 @@ async function loadPurifier(): Promise<void> {
     const address = node.getAttribute("href");
     if (address === null) return;
     node.setAttribute("href", UI_webAddress(address));
-    // In the app's own view the page would take the place of the app.
+    // Opened in the app's own view, the page would take the place of the app.
     node.setAttribute("target", "_blank");
     node.setAttribute("rel", "noopener");
   });

@@ -13,7 +13,7 @@ const alignments = [
 const sizes = ["xs", "sm", "md", "lg", "xsOffset", "smOffset", "mdOffset", "lgOffset"];
 const layout = ["tagName", "fluid", "reverse", ...alignments, ...sizes];
 
-// The page of twelve columns, as properties: `flexboxgrid.css` gives the class names their meaning.
+// A layout of twelve columns. The properties become class names of `flexboxgrid.css`.
 
 export function UI_Grid(props: Shared & { fluid?: boolean }) {
   return place(props, [props.className, `flexboxgrid-container${props.fluid ? "-fluid" : ""}`]);
@@ -41,7 +41,7 @@ export function UI_Col(props: ColProps) {
   return place(props, [...sized, props.className, props.reverse && "reverse"]);
 }
 
-/** What only says the layout stays out of the page's element. */
+/** Draws the element, without the properties that have become class names. */
 function place({ tagName = "div", ...props }: Shared, names: unknown[]) {
   const attributes = Object.entries(props).filter(([name]) => !layout.includes(name));
   return createElement(tagName, {

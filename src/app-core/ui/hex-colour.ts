@@ -12,7 +12,7 @@ export function Util_shadeColor(colour: string, fraction: number): string {
   return `#${channels.join("")}`;
 }
 
-/** Whether white would be hard to read on it, or it on white. */
+/** Whether white text would be hard to read on the colour. */
 export function isLightColour(colour: string): boolean {
   const [red, green, blue] = channelsOf(colour).map((channel) => (channel / 255) ** 2.2);
   const luminance = 0.2126 * red! + 0.7152 * green! + 0.0722 * blue!;

@@ -12,7 +12,7 @@ type Props = {
   rows: (() => ReactElement)[];
   /** What stands below the last row. */
   after?: ReactNode;
-  /** So many rows show at least. */
+  /** How many rows show at once, at least. */
   first?: number;
   className?: string;
 };

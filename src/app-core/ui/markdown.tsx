@@ -5,7 +5,7 @@ import "./markdown.css";
 /** Markup in the text itself is shown as text. */
 const renderer = markdownIt({ html: false });
 
-// In the app's own view the page would take the place of the app.
+// Opened in the app's own view, the page would take the place of the app.
 renderer.renderer.rules.link_open = (tokens, at, options, _env, self) => {
   const link = tokens[at]!;
   link.attrSet("href", UI_webAddress(String(link.attrGet("href"))));

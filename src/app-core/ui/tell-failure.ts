@@ -4,7 +4,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { SessionOver } from "../../sync/session.ts";
 import { UI_showSnackbar } from "./snackbar.tsx";
 
-/** Does what a tap asks for. Whoever tapped must hear that it was in vain. */
+/** Runs what a tap asks for. When it fails, a message says so. */
 export async function tellFailure(
   action: () => Promise<unknown>,
   text = I18N_pickCurrent({ enGB: "This could not be saved. Please try again." }),

@@ -1,4 +1,4 @@
-/** The next moment in which the page has nothing else to do. */
+/** Resolves as soon as the page has nothing else to do. */
 export function AppCore_waitForIdle(): Promise<void> {
   return new Promise((resolve) => {
     if ("requestIdleCallback" in globalThis) requestIdleCallback(() => resolve());

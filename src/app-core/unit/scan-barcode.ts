@@ -4,7 +4,7 @@ import { I18N_translate } from "../../i18n/translate.ts";
 import { tellOfUnusableCamera } from "../photo/camera/unusable-camera.ts";
 import { UI_okDialog } from "../ui/dialog.tsx";
 
-/** The scanned text; none when the person gave up. Rejects where nothing can be scanned, and has said so. */
+/** Gives the scanned text, or none when the person gave up. Where nothing can be scanned it says so, and rejects. */
 export async function Devi_scanBarcode({
   shell = globalThis.deviceShell,
   vibrate = Plat_vibrate,

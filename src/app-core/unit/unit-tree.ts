@@ -5,7 +5,7 @@ import type { KnownUnit, UnitRef } from "./unit-ref.ts";
 
 type Node = DropdownTreeNode<number>;
 
-/** The units below their ancestors, each level by name whatever the case. Those below none stand at the top. */
+/** The units below their ancestors, each level by name whatever the case. Units without ancestors stand at the top. */
 export function unitTree(
   units: readonly UnitRef[],
   ancestors: readonly KnownUnit[],

@@ -28,7 +28,7 @@ export function Rout_replaceTodo(): void {
   Rout_replace(todo);
 }
 
-/** From the page of work that is gone. The To-do button does not return there, either. */
+/** Leaves the page of work that is gone. The To-do button does not return there, either. */
 export function Rout_leaveForTodo(): void {
   Rout_setTodoReturn(null);
   Rout_replaceTodo();

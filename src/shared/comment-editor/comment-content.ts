@@ -5,7 +5,7 @@ import { I18N_pick } from "../../i18n/inline-texts.ts";
 export type CommentContent = CommentParagraph[];
 export type CommentParagraph = { children: (CommentText | CommentMention)[] };
 export type CommentText = { text: string };
-/** Holds no name: that is looked up whenever the mention is shown. */
+/** Has no name in it: the name is looked up whenever the mention is shown. */
 export type CommentMention = { type: "mention"; userId: number; children: [{ text: "" }] };
 
 export const emptyCommentContent: CommentContent = [{ children: [{ text: "" }] }];

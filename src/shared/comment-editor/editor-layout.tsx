@@ -7,7 +7,7 @@ type Props = Pick<CommentEditorProps, "readOnly" | "pre" | "action" | "post"> & 
   children: ReactNode;
 };
 
-/** Where a host gives no part, an empty block stands for it, which others draw into by its class. */
+/** A part that the host leaves out is an empty block: `quelby-adorned-textbox` finds it by its class and fills it. */
 export function EditorLayout({ readOnly, pre, action, post, rowRef, children }: Props) {
   const text = (
     <>

@@ -3,9 +3,9 @@ import type { UserProfile } from "../../base/store/session-records.ts";
 import type { CommentContent } from "./comment-content.ts";
 
 export type CommentEditorProps = {
-  /** What is shown: the host passes back here what it gets from `onChange`. */
+  /** What is shown. The host has to pass back here what it gets from `onChange`. */
   content: CommentContent;
-  /** Can be mentioned, and name those who are. */
+  /** The people who can be mentioned. Mentions show the names that stand here. */
   users: readonly UserProfile[];
   placeholder?: string;
   disabled?: boolean;

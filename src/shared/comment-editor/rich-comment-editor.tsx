@@ -56,6 +56,7 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
     const { key } = event;
     if (event.nativeEvent.isComposing) return;
     if (key === "Enter" && event.ctrlKey) {
+      // The host may empty the comment: the caret must not be behind its end then.
       Transforms.select(editor, Editor.start(editor, []));
       onSubmit?.();
     } else if (!matches) return;
@@ -114,7 +115,7 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
   );
 }
 
-/** The sheet places it: the engine's own style leaves out the padding. */
+/** Leaves out the style that the editor gives the placeholder: it ignores the padding. The sheet places it. */
 function renderPlaceholder({ attributes, children }: RenderPlaceholderProps) {
   return (
     <span {...attributes} className="comment-placeholder" style={undefined}>

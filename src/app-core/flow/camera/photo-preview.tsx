@@ -64,7 +64,7 @@ export function Flow_PhotoPreview(props: Props) {
 
 const noDrawing: PromiseState<null> = { status: "resolved", value: null };
 
-/** A file that nobody has looked for yet is on its way: without it, the next drawing would replace the earlier one. */
+/** A drawing that nobody has looked for yet counts as on its way: a new one, begun without it, would replace it. */
 function addressOf(fileUrlStates: FileUrlStates, fileId: string): PromiseState<string> {
   return fileUrlStates.get(fileId) ?? { status: "in-progress", cancel: () => {} };
 }

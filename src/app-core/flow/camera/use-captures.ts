@@ -23,7 +23,7 @@ export type CaptureProps = Pick<AnsweringProps<"extensible-files">, "deps" | "el
     "recovery" | "deviceGetMedia" | "selectFile" | "saveBlob" | "saveFile" | "cancelUpload"
   > & {
     answer: CameraAnswer | null;
-    /** The same as it is now, drawn or not. */
+    /** The newest answer, also before it is drawn. */
     currentAnswer(): CameraAnswer | null;
     /** "photo", "video" or "any"; a newer server may send others. */
     mediaType: string;

@@ -16,7 +16,7 @@ export function useRecovery(elementId: string | undefined): Recovery | null {
   );
 }
 
-/** Captures that an element has taken over. It may come back onto the screen before it has kept the file. */
+/** Captures that are taken over already: the element may come back onto the screen before the file is kept. */
 const taken = new Set<unknown>();
 
 /** Hands the element the capture that it had asked for when the system ended the app, once. */

@@ -38,7 +38,7 @@ function Surface({ photo, ref }: { photo: OpenedPhoto; ref: Ref<AnnotationCanvas
   useEffect(() => {
     const made = new DrawingSurface(canvas.current!, drawing);
     surface.current = made;
-    made.resize(); // the observer comes later than a quick finger
+    made.resize(); // people may draw before the observer calls
     const observer = new ResizeObserver(() => made.resize());
     observer.observe(canvas.current!);
     return () => observer.disconnect();

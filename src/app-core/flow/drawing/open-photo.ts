@@ -6,7 +6,7 @@ type Deps = Pick<CommonDeps, "httpClient" | "reportError">;
 
 export type OpenedPhoto = { address: string; drawing: Drawing };
 
-/** Loads a photo and what was drawn on it before. Fails unless both are whole: the next drawing replaces this one. */
+/** Loads a photo and what was drawn on it. Fails unless both are whole: what people save replaces the old drawing. */
 export async function openPhoto(
   deps: Deps,
   photoUrl: string,
@@ -20,7 +20,7 @@ export async function openPhoto(
   const svg = await loadText((await AppCore_fetchFileUrl(deps, annotationUrl)) ?? annotationUrl);
   const drawing = readDrawing(svg);
   if (drawing) return { address, drawing };
-  // As a picture it is shown, and runs nothing.
+  // A drawing that was made elsewhere is shown as a picture: no script in it runs.
   const ground = `data:image/svg+xml,${encodeURIComponent(svg)}`;
   await loadImage(ground);
   return { address, drawing: { ...empty, ground } };

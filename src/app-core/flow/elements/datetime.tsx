@@ -39,7 +39,7 @@ function PartField({ part, ...props }: Props & { part: keyof typeof parts }) {
   const typed = useTypedText<number | null>({
     value: shown,
     toText: (moment) => (moment === null ? "" : toText(new Date(moment))),
-    // What both fields show, with this one changed; the clock of that day gives the offset.
+    // The moment that both fields show, with this part changed. On the new day the clocks may have another offset.
     toValue: (text) => replace(new Date(shown ?? reportStartDate), text, reportStartDate).setSeconds(0, 0),
     write: (moment) =>
       Flow_writeAnswer(props, "datetime", {
@@ -65,7 +65,7 @@ function shownMoment(value: DatetimeValue, start: Date): Date {
   return new Date(year, month - 1, day, hour, minute);
 }
 
-/** What is no date or no time gives that of the report's start. */
+/** The two fields. A text that is no date or no time gives that of the report's start. */
 const parts = {
   date: {
     toText(moment: Date) {

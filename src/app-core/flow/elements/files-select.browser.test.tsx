@@ -120,7 +120,7 @@ test("attached files show from this device, from the server, or as on their way"
     "there.pdf5.2 MB",
   ]);
   expect(container.querySelectorAll(".AppCore__ui__Pulse")).toHaveLength(1);
-  // Or one that never comes would count against the limit for good.
+  // A file that never comes can be removed: it would count against the limit for good.
   await page.getByRole("button", { name: "Remove", exact: true }).click();
   expect(values()[0]).not.toContain("id of unknown.pdf");
   expect(values()[0]).toHaveLength(4);

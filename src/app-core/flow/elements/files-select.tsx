@@ -60,7 +60,7 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
   );
 }
 
-/** From the upload for as long as this device has one, else as the server describes it. */
+/** A file of the answer, described by its upload while this device has one, else by the server. */
 function ListedFile({ fileId, ...props }: Props & { fileId: string }) {
   const { deps, uploads, filesMetaDataMap } = props;
   const upload = Uplo_findByFileIdPrefix(uploads, fileId);

@@ -15,7 +15,7 @@ export function AppCore__flow__ElementRadio(props: Props) {
         {choices.map(({ id, label }) => {
           const isChosen = id === answerValue;
           return (
-            // No radio button of the browser's: those cannot be taken back.
+            // Not a radio button of the browser: people could not take back a choice.
             <button
               key={id}
               type="button"

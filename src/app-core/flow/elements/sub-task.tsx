@@ -18,7 +18,7 @@ type Props = Omit<AnsweringProps<"reports">, "label" | "timelineDetails" | "answ
     answerValue?: string[];
     minReports?: number | null;
     maxReports?: number | null;
-    /** A completed report is edited. */
+    /** While a completed report is edited. */
     disableEdit: boolean;
     isWorkflowDeleted: boolean;
     /** Gives the id of the new report. */
@@ -36,7 +36,7 @@ export function AppCore__flow__ElementSubtask(props: Props) {
   const isFull = !!maxReports && answerValue.length >= maxReports;
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId, validationMessages }}>
-      {/* Only a hint: the button says what this is about. */}
+      {/* Without the element's id, so that the hint does not name the element: the button does. */}
       <FramedElement value={null}>
         <AppCore__flow__ExecutionLabel
           required={required}

@@ -56,7 +56,7 @@ export class InkPad {
         active,
       );
     }
-    this.#redraw(); // the observer comes later than a quick finger
+    this.#redraw(); // people may write before the observer calls
     const observer = new ResizeObserver(() => this.#redraw());
     observer.observe(canvas);
     signal.addEventListener("abort", () => observer.disconnect());

@@ -35,7 +35,7 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
     saving.current ??= save();
     return saving.current;
   };
-  /** A signature that a colleague has given meanwhile stands. */
+  /** Keeps the drawing, unless a colleague has signed meanwhile: that signature stays. */
   const keep = async () => (!saving.current && latest.current.currentValue() !== null) || confirm();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the pad goes

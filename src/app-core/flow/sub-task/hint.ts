@@ -2,7 +2,7 @@ import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 
 type Limit = number | null | undefined;
 
-/** Says how many reports are expected. A single one is no number to speak of. */
+/** Says how many reports are expected. A maximum of one is not mentioned. */
 export function Flow_subtaskHint(minReports: Limit, maxReports: Limit, required: boolean, language: string) {
   const min = minReports && minReports > 0 ? "min" : "";
   const max = maxReports && maxReports > 1 ? "max" : "";
