@@ -95,7 +95,7 @@ test("a mention is counted, opens its post, and is read on every device of the p
   await expect.poll(() => unread(phone)).toBeLessThan(before - 1);
 });
 
-test("people change what they said, and what they type outlasts a sync and a refusal", async ({
+test("people change what they said, and what they type outlasts a sync, a refusal and leaving the page", async ({
   page,
   openWorkspace,
 }) => {
@@ -120,6 +120,10 @@ test("people change what they said, and what they type outlasts a sync and a ref
   await page.keyboard.type("Being typed");
   await sync(page);
   await expect(box).toHaveText("Being typed");
+  await back(page);
+  await expect(box).toHaveCount(0);
+  await openPath(page, `/post/${own!.id}`);
+  await expect(box).toHaveText("Being typed");
 
   const refusal = { status: 500, message: "Out of order" };
   workspace.answerNext("editComment", refusal);
@@ -132,6 +136,10 @@ test("people change what they said, and what they type outlasts a sync and a ref
   await page.keyboard.type("First");
   await page.getByRole("button", { name: "Save" }).click();
   await expect(page.getByRole("alert")).toBeVisible();
+  await expect(editor).toHaveText("First");
+  await page.reload();
+  await options.click();
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
   await expect(editor).toHaveText("First");
   await page.getByRole("button", { name: "Save" }).click();
   await expect(page.getByRole("alert")).toHaveCount(0);

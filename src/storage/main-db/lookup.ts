@@ -1,5 +1,6 @@
 import type { UserPrefs } from "../../base/store/session-records.ts";
 import type { FlowContinuation } from "../rows/flow-report.ts";
+import { changeRow } from "../transaction.ts";
 import { DB_handle } from "./main-db.ts";
 import { neverSynced, type SyncParams, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
 
@@ -18,6 +19,8 @@ type LookupValues = {
   openCapture: { visitId: string; address: string; photos?: number[]; shown: Record<string, unknown> } | null;
   /** The person's preferences that the server has not taken yet; null when it has them all. */
   unsentPrefs: UserPrefs | null;
+  /** Texts that somebody has begun: each by the post that it is for, or by the comment that it is to change. */
+  commentDrafts: Record<string, { text: object[]; sentAs?: string }>;
 };
 
 const lookup = () => DB_handle().table("lookup");
@@ -27,6 +30,9 @@ export function DB_lookup<Key extends keyof LookupValues>(key: Key) {
     get: async (): Promise<LookupValues[Key] | undefined> => lookup().get(key),
     set: async (value: LookupValues[Key]): Promise<void> => {
       await lookup().put(value, key);
+    },
+    change: async (change: (value: LookupValues[Key] | undefined) => LookupValues[Key]): Promise<void> => {
+      await changeRow(lookup(), key, change);
     },
   };
 }

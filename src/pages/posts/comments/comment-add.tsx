@@ -20,6 +20,9 @@ import "./comments.css";
 type Props = {
   /** Fails when the comment was not added. */
   onSubmit: (content: CommentContent) => Promise<void>;
+  /** What the person had begun to write when they left. */
+  draft?: CommentContent;
+  onChange?: (content: CommentContent) => void;
   disabled?: boolean;
   /** Can be mentioned. */
   users: UserProfile[];
@@ -29,15 +32,20 @@ type Props = {
 };
 
 /** The box in which a comment is written. What could not be sent stays in it. */
-export function Post_CommentAdd({ onSubmit, disabled = false, users, setFocus, onNewAction }: Props) {
+export function Post_CommentAdd(props: Props) {
+  const { onSubmit, disabled = false, users, setFocus, onNewAction } = props;
   const deps = Base_commonDeps();
-  const [commentText, setCommentText] = useState(emptyCommentContent);
+  const [commentText, setCommentText] = useState(props.draft ?? emptyCommentContent);
   const [status, setStatus] = useState<"ready" | "sending" | "error">("ready");
   const isSending = useRef(false);
   const root = useRef<HTMLDivElement>(null);
   useClicksAround(root, setFocus);
   const author = PromiseState_useOnMount(deps, readOwnProfile);
 
+  const change = (content: CommentContent) => {
+    if (content !== commentText) props.onChange?.(content); // it also hears where the caret goes
+    setCommentText(content);
+  };
   const send = async (event?: MouseEvent) => {
     event?.stopPropagation(); // a click that is heard outside would end the work in the box
     if (disabled || isSending.current || isEmpty(commentText)) return;
@@ -66,7 +74,7 @@ export function Post_CommentAdd({ onSubmit, disabled = false, users, setFocus, o
           )}
           <Shared_CommentEditor
             content={commentText}
-            onChange={setCommentText}
+            onChange={change}
             onSubmit={send}
             placeholder={I18N_pickCurrent({ enGB: "Write a comment..." })}
             users={users}

@@ -17,6 +17,9 @@ import { Post_deletedUserName, Post_formatCommentDate } from "./wording.ts";
 /** The comment that is being edited. */
 export type EditingComment = {
   commentId: string;
+  /** What the person had begun to write in its place when they left. */
+  draft?: CommentContent;
+  onTextChange?: (text: CommentContent) => void;
   onTextSave: (text: CommentContent) => void;
   onCancel: () => void;
   isSaving?: boolean;
@@ -100,9 +103,14 @@ type FormProps = EditingComment & {
   profiles: readonly UserProfile[];
 };
 
-function TextForm({ text, language, profiles, onTextSave, onCancel, isSaving, hasFailed }: FormProps) {
-  const [edited, setEdited] = useState(text);
-  const save = () => isSaving || onTextSave(edited);
+function TextForm(props: FormProps) {
+  const { text, language, profiles, onCancel, isSaving, hasFailed } = props;
+  const [edited, setEdited] = useState(props.draft ?? text);
+  const change = (content: CommentContent) => {
+    if (content !== edited) props.onTextChange?.(content); // it also hears where the caret goes
+    setEdited(content);
+  };
+  const save = () => isSaving || props.onTextSave(edited);
   return (
     <>
       <Shared_CommentEditor
@@ -111,7 +119,7 @@ function TextForm({ text, language, profiles, onTextSave, onCancel, isSaving, ha
         placeholder=""
         language={language}
         disabled={isSaving}
-        onChange={setEdited}
+        onChange={change}
         onSubmit={save}
       />
       {hasFailed && (

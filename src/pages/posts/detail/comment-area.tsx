@@ -7,7 +7,9 @@ import { UI_ActionModal } from "../../../app-core/ui/action-modal.tsx";
 import { UI_AskToDelete } from "../../../app-core/ui/ask-to-delete.tsx";
 import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
+import { simpleError } from "../../../base/log/crash-report.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
+import { Post_forgetDraft, Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
 import { Noti_syncNotifications } from "../../../domain/posts/notifications.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_toReportAction } from "../../../router/routes/action.ts";
@@ -28,7 +30,7 @@ type Props = {
 };
 
 /** A comment whose text the person changes; the server may have refused that. */
-type Edited = { commentId: string; hasFailed?: boolean };
+type Edited = { commentId: string; draft?: CommentContent; hasFailed?: boolean };
 
 /** What was said about the post. People change their own comments here. */
 export function CommentArea(props: Props) {
@@ -40,11 +42,19 @@ export function CommentArea(props: Props) {
   const [edited, setEdited] = useState<Edited | null>(null);
   const edit = PromiseState_useState<void>(deps);
 
+  const startEditing = async (commentId: string) => {
+    const draft = await Post_readDraft(commentId).catch(simpleError);
+    setEdited({ commentId, draft: draft?.text });
+  };
+  const stopEditing = (commentId: string) => {
+    Post_forgetDraft(commentId).catch(simpleError);
+    setEdited(null);
+  };
   const saveText = (commentId: string, text: CommentContent) => {
     const send = async () => {
       await httpClient.editComment(commentId, text);
       timeline.edit(commentId, text);
-      setEdited(null);
+      stopEditing(commentId);
     };
     edit.trigger(send).catch(() => setEdited({ commentId, hasFailed: true }));
   };
@@ -88,8 +98,9 @@ export function CommentArea(props: Props) {
           editingCommentTextData={
             edited && {
               ...edited,
+              onTextChange: (text) => void Post_keepDraft(edited.commentId, { text }).catch(simpleError),
               onTextSave: (text) => saveText(edited.commentId, text),
-              onCancel: () => setEdited(null),
+              onCancel: () => stopEditing(edited.commentId),
               isSaving: edit.isInProgress(),
             }
           }
@@ -106,7 +117,7 @@ export function CommentArea(props: Props) {
             icon={<UI_EditIcon />}
             label={I18N_pickCurrent({ enGB: "Edit" })}
             onClick={() => {
-              setEdited({ commentId: chosen! });
+              void startEditing(chosen!);
               setChosen(null);
             }}
           />,

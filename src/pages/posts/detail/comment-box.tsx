@@ -1,7 +1,9 @@
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
+import { simpleError } from "../../../base/log/crash-report.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
 import { Util_withoutDeleted } from "../../../base/util/collections.ts";
+import { Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { Rout_toNewReportAction } from "../../../router/routes/action.ts";
 import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
@@ -21,13 +23,16 @@ function isUnknownToServer({ status, serverSyncTime }: PostView): boolean {
 
 /** The server takes no comment on a post, and no action of a report, that it doesn't know yet. */
 export function CommentBox({ post, profiles, onSubmit }: Props) {
-  const mentionable = PromiseState_useOnMount(Base_commonDeps(), async () =>
-    Util_withoutDeleted(await profiles).filter(({ name }) => name),
-  );
+  const begun = PromiseState_useOnMount(Base_commonDeps(), async () => ({
+    users: Util_withoutDeleted(await profiles).filter(({ name }) => name),
+    draft: await Post_readDraft(post.id),
+  }));
   const openNewAction = () => openUploaded(post, Rout_toNewReportAction);
-  return mentionable.render((users) => (
+  return begun.render(({ users, draft }) => (
     <Post_CommentAdd
       users={users}
+      draft={draft?.text}
+      onChange={(text) => void Post_keepDraft(post.id, { text }).catch(simpleError)}
       disabled={isUnknownToServer(post)}
       onSubmit={onSubmit}
       onNewAction={post.contentType === "report" ? openNewAction : undefined}

@@ -1,6 +1,7 @@
 import { Serv_send } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
+import { Post_forgetDraft, Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
 import { Post_waitsWithChange } from "../../../domain/posts/own-change.ts";
 import { Post_sync } from "../../../domain/posts/sync.ts";
 import { changedNow } from "../../../domain/posts/text-posts.ts";
@@ -19,13 +20,13 @@ const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as
  */
 export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
   const { send, report, sync } = { ...collaborators, ...deps };
-  let unsent: { id: string; text: CommentContent } | null = null;
 
   return async (text: CommentContent): Promise<PostComment> => {
-    if (!unsent || !isDeepEqual(unsent.text, text)) unsent = { id: Util_newId(), text };
-    const { id } = unsent;
+    const draft = await Post_readDraft(postId);
+    const id = (isDeepEqual(draft?.text, text) && draft?.sentAs) || Util_newId();
+    await Post_keepDraft(postId, { text, sentAs: id }).catch(report);
     await send("postComments.add", { id, post: postId, text });
-    unsent = null;
+    await Post_forgetDraft(postId).catch(report);
     await countComment(postId).catch(report);
     void sync();
     return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };
