@@ -70,6 +70,7 @@ test.each<[Partial<PostEvent>, string]>([
   await render(timeline([event(1, own)]));
   await expect.element(page.getByText(sentence)).toBeVisible();
   await expect.element(page.getByText("February 10, 2022")).toBeVisible();
+  expect(console.error).not.toHaveBeenCalled();
 });
 
 test("people change their own comments only, one at a time", async () => {

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from "react";
+import type { ReactNode } from "react";
 import { classNames } from "../../../app-core/class-names.ts";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore_tryRender } from "../../../app-core/error/try-render.tsx";
@@ -6,7 +6,7 @@ import { AppCore__ui__TimelineItem } from "../../../app-core/timeline/timeline.t
 import type { TimelinePosition } from "../../../app-core/timeline/timeline-position.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
 import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
-import { splitAtNames } from "../../../i18n/placeholders.ts";
+import { fillNames } from "../parts/fill-names.ts";
 import { isActionEvent, type PostEvent } from "./timeline-entries.ts";
 import { Post_deletedUserName, Post_formatCommentDate } from "./wording.ts";
 
@@ -29,7 +29,7 @@ const sentences: Record<PostEvent["type"], LanguageTexts> = {
 };
 const toTeam = { enGB: "{%:Actor} assigned an {%:action} to the {%:Assignee} team" };
 
-/** One event, told as a sentence. Those of an action lead to it. */
+/** An event, told as a sentence. An event about an action leads to the action. */
 export function AppCore__commentTimeline__TimelineEvent(props: Props) {
   return AppCore_tryRender(props.deps, () => <Event {...props} />);
 }
@@ -78,8 +78,7 @@ function sentence(props: Props): ReactNode {
     From: <b>{event.fromName}</b>,
     To: <b>{event.toName}</b>,
   };
-  const pieces = splitAtNames(I18N_pick(language, assignee.isTeam ? toTeam : sentences[event.type]));
-  return pieces.map((piece, at) => <Fragment key={piece}>{at % 2 === 1 ? values[piece] : piece}</Fragment>);
+  return fillNames(I18N_pick(language, assignee.isTeam ? toTeam : sentences[event.type]), values);
 }
 
 /** Who got the action: a team that the device knows, else the person. */

@@ -1,10 +1,10 @@
-import { Fragment, type ReactNode } from "react";
+import type { ReactNode } from "react";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
-import { splitAtNames } from "../../../i18n/placeholders.ts";
 import { I18N_slug, I18N_translateNamedParts, type ModuleMessageKey } from "../../../i18n/translate.ts";
 import { User_language } from "../../../session/user.ts";
 import { Post_deletedUserName } from "../comments/wording.ts";
+import { fillNames } from "../parts/fill-names.ts";
 
 type Change = "create" | "comment" | "edit";
 
@@ -25,10 +25,10 @@ export function postSentence(post: PostView): ReactNode {
   const key = messageKey(post);
   if (key) return I18N_translateNamedParts(key, names);
   if (post.contentType === "video") {
-    return fill(I18N_pickCurrent({ enGB: "{%:Author} posted a video" }), names);
+    return fillNames(I18N_pickCurrent({ enGB: "{%:Author} posted a video" }), names);
   }
   const report = post.reportTitle ?? I18N_slug(post.reportPost?.reportWorkflowName);
-  return fill(I18N_pickCurrent({ enGB: "{%:Author} mentioned this unit on the {%:Report} report" }), {
+  return fillNames(I18N_pickCurrent({ enGB: "{%:Author} mentioned this unit on the {%:Report} report" }), {
     ...names,
     Report: <span className="Post_TimelinePost_blueLink">{report}</span>,
   });
@@ -50,10 +50,4 @@ function messageKey({ contentType, lastModifiedType, createdBy, lastModifiedBy }
     default:
       return null;
   }
-}
-
-function fill(text: string, values: Record<string, ReactNode>): ReactNode {
-  return splitAtNames(text).map((piece, at) => (
-    <Fragment key={piece}>{at % 2 === 1 ? values[piece] : piece}</Fragment>
-  ));
 }
