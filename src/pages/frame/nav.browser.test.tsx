@@ -24,7 +24,9 @@ function signedInWith(app: AppPrivilege[]) {
 test("the line tells how fresh the data is, and syncs when the server can be reached", async () => {
   store.dispatch({ type: "common_SET_LAST_SYNC_TIME", time: Date.now() - 5 * Util_minute });
   const isOnline = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
-  const sync = vi.fn(async () => {});
+  const sync = vi.fn(() => Promise.reject(new Error("No answer")));
+  const reported = vi.fn();
+  addEventListener("unhandledrejection", reported);
   let wake = () => {};
   const sleep = vi.fn(async () => {
     await new Promise<void>((resolve) => {
@@ -54,6 +56,7 @@ test("the line tells how fresh the data is, and syncs when the server can be rea
   store.dispatch({ type: "common_SET_LAST_SYNC_TIME", time: Date.now() });
   await expect.element(page.getByRole("status")).toHaveTextContent("Updated a few seconds ago");
   expect(document.querySelector(".icon-tick")).not.toBeNull();
+  expect(reported).not.toHaveBeenCalled();
 });
 
 test("both drawers open and close by keyboard, and an entry closes them", async () => {

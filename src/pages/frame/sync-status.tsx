@@ -64,7 +64,7 @@ export class Navi_SyncInfo extends Base_Component<Collaborators, State> {
   private sync = async () => {
     const { isOnline = Base_commonDeps().isOnline, sync = Sync_sync, sleep = Util_sleep } = this.props;
     if (await isOnline()) {
-      await sync("User requested sync", this.operations.getBus());
+      await sync("User requested sync", this.operations.getBus()).catch(() => {}); // the bus reports it
     } else {
       this.setState({ noConnection: true });
       await sleep(1500);
