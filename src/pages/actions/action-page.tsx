@@ -19,7 +19,7 @@ import { ActionSummary } from "./view/action-summary.tsx";
 
 const none = -1;
 
-/** An action as this person's to-do has it, also without a connection. */
+/** An action from this person's to-do list. It is read from the device, and so shows without a connection, too. */
 export function Actn_ActionPage({ params }: Pick<RoutedPage, "params">) {
   const scheduledInstanceId = params.scheduledInstanceId!;
   return <Action key={scheduledInstanceId} scheduledInstanceId={scheduledInstanceId} />;
@@ -62,7 +62,7 @@ function Action({ scheduledInstanceId }: { scheduledInstanceId: string }) {
   );
 }
 
-/** In place of this page, which the device's own Back would otherwise return to again and again. */
+/** Shows the action in its report, in place of this page: the device's Back would return here and lead on again. */
 function seeFromReport(report: number, scheduledInstanceId: string): void {
   Rout_setTodoReturn(null);
   Rout_setBackAction(Rout_replaceTodo);

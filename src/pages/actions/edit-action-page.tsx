@@ -11,7 +11,7 @@ import { teams, userProfiles } from "../../storage/main-db/main-db.ts";
 import { AppCore__action__ActionFormPage } from "./form/page.tsx";
 import { type ActionFormValues, assigneeIds } from "./form/values.ts";
 
-/** Changes what a follow-up action says. What it asks to be completed stays. */
+/** Changes the text, date and assignee of a follow-up action. The workflow that it asks for stays. */
 export function Actn_EditAction({ params }: Pick<RoutedPage, "params">) {
   const findAction = async (logGroup: string) => {
     const logger = createLogger(`EditActionPage.${logGroup}`);

@@ -21,7 +21,7 @@ import { ActionSummary } from "./view/action-summary.tsx";
 
 /** The report no longer has the action. */
 type Missing = { leadOn: () => void };
-/** `isSaved` tells that it was done here, and waits to be sent. */
+/** There is no connection. `isSaved`: the action was done on this device, and waits to be sent. */
 type Offline = { isSaved: boolean };
 
 const savedText = () => I18N_pickCurrent({ enGB: "Saved. It will be sent when you are online." });

@@ -24,7 +24,7 @@ export function AnswerFiles({ deps, fileIds }: { deps: CommonDeps; fileIds: stri
   );
 }
 
-/** The server has no address to open for a file that it is still processing. */
+/** A file has no address, and cannot be opened, while the server is still processing it. */
 function fileRow({ fileName, extension, fileSizeInBytes }: FileMeta, address: string | null) {
   const open = () =>
     address && Plat_downloadAndOpenFile(address, fileName, Util_mimeTypeFromExtension(extension));

@@ -54,7 +54,7 @@ const table: Table = {
   reports: (value, viewing) => value.map((id) => namedReport(id, viewing)),
 };
 
-/** Nothing for a type that this release does not know. */
+/** Draws an answer, or nothing if this release does not know its type. */
 export function renderAnswerValue<Type extends ReportAnswerType>(
   { type, value }: ReportAnswerValue<Type>,
   viewing: Viewing,

@@ -2,7 +2,7 @@ import { Util_formatDate, Util_isValidDate } from "../../base/util/dates.ts";
 
 const day = { weekday: "short", day: "numeric", month: "short", year: "numeric" } as const;
 
-/** A day without a time is the same day everywhere. */
+/** Writes out a date. A day without a time is the same day in every time zone. */
 export function dateText(locale: string, value: string): string {
   const date = new Date(value);
   if (!Util_isValidDate(date)) return value;

@@ -21,7 +21,7 @@ beforeEach(async () => {
   ]);
 });
 
-/** Each change ends as the test says. */
+/** Shows the menu for a report of that status. `end` gives the server's answer to the last change. */
 async function show(initialReportStatusId: number, onChange: (id: number) => unknown = () => {}) {
   const ends: ((error: StatusChangeError | null) => void)[] = [];
   const changeStatus = vi.fn(() => new Promise<StatusChangeError | null>((end) => ends.push(end)));

@@ -20,7 +20,7 @@ import "./report-status.css";
 
 type Props = Omit<StatusChange, "requestedStatusId"> & {
   initialReportStatusId: number;
-  /** Told what the server has taken. */
+  /** Called with the new status once the server has taken it. */
   onChange: (reportStatusId: number) => unknown;
   changeStatus?: typeof changeReportStatus;
   sleep?: typeof Util_sleep;
@@ -112,7 +112,7 @@ export class Rpts_StatusSelect extends Base_Component<Props, State> {
     const { changeStatus = changeReportStatus, sleep = Util_sleep } = this.props;
     const changeError = await changeStatus({ ...this.props, requestedStatusId });
     if (changeError) {
-      // The same notice at once would look as if nothing had been tried.
+      // If the same notice came back at once, it would look as if nothing had been tried.
       if (changeError.type === this.state.changeError?.type) await sleep(2000);
       else this.setState({ changeError });
       return;
@@ -121,7 +121,7 @@ export class Rpts_StatusSelect extends Base_Component<Props, State> {
     try {
       await this.props.onChange(requestedStatusId);
     } catch (error) {
-      // The server has the new status all the same.
+      // People are not told: the server has the new status all the same.
       const { reportWorkflowId } = this.props;
       err(error, { extra: { reportStatusId: requestedStatusId, reportWorkflowId } });
     }

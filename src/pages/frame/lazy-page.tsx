@@ -17,7 +17,8 @@ export function Rout_lazyPage(load: () => Promise<Page>): LazyPage {
   function LoadedPage(props: RoutedPage) {
     const [outcome, show] = useState<{ error?: unknown }>({});
     const Code = loaded;
-    const isMissing = !Code; // the code may come before the effect runs: it then has to be shown all the same
+    // As drawn now: should the code come before the effect runs, the effect still has to show it.
+    const isMissing = !Code;
     useEffect(() => {
       if (isMissing)
         preload().then(

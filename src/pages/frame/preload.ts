@@ -1,7 +1,7 @@
 import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
 import type { LazyPage } from "../../router/route.ts";
 
-/** Loads, while nobody waits, what pages never visited will need: they then open at once, and offline. */
+/** Loads ahead what pages need, while the app is idle: pages that were never opened then open at once, and offline. */
 export async function Rout_preload(pages: Iterable<LazyPage>): Promise<void> {
   await Rout_preloadPages(pages);
   for (const file of await publicFiles()) {

@@ -149,7 +149,7 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
     );
   }
 
-  /** The only one needs no choice. After a restart the lists come later than the page. */
+  /** The chosen focus list, or the only one, which may not be known yet when the page opens after a restart. */
   private focusList(): number | undefined {
     const [first, ...others] = this.props.focusLists;
     return this.state.selectedFocusList ?? (others.length === 0 ? first?.id : undefined);
@@ -180,7 +180,7 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
       this.setState({ status: "create-failure" });
       return;
     }
-    // Nobody creates it a second time from what is still in the form.
+    // The form is emptied, so that nobody creates the location a second time.
     Loca_dispatch("SET_ADDRESS", { name: "", street: "", city: "", postcode: "", state: "" });
     await sleep(Util_second);
     this.setState({ status: "sync-pending" });

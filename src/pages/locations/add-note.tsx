@@ -1,4 +1,5 @@
 import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
+import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Loca_addTextEvent } from "../../domain/locations/timeline-events.ts";
@@ -7,11 +8,10 @@ import { Rout_back } from "../../router/navigate.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Acti_AddNote } from "../visits/add-note.tsx";
 import { LocationTopBar } from "./parts/page-frame.tsx";
-import { useIsShown } from "./parts/use-is-shown.ts";
 
 type Props = { location: Location; addTextEvent?: typeof Loca_addTextEvent };
 
-/** Writes a note on the timeline of a location. One that cannot be kept stays in the form. */
+/** Writes a note on the timeline of a location. A note that cannot be stored stays in the form. */
 export function Loca_AddNotePage({ location, addTextEvent = Loca_addTextEvent }: Props) {
   const isShown = useIsShown();
   const save = useOneRun(async (text: string) => {

@@ -12,7 +12,7 @@ import "./location-info.css";
 
 type Props = { location: Location; smartData: readonly SmartDataGroup[] };
 
-/** What people note about a location: each can be changed and deleted here. */
+/** Lists what people have noted about a location. Each note can be changed and deleted. */
 export function Loca_EditInfo({ location, smartData }: Props) {
   const [edited, setEdited] = useState<SmartDataItem | "new">();
   const spec = [{ target: "locations", id: location.id }];

@@ -36,7 +36,7 @@ type Props = {
       eventId?: undefined;
       location: Pick<Location, "id">;
       focusList?: FocusList;
-      /** The day is given, not chosen. */
+      /** The day of the visit. With it, people cannot choose one. */
       date?: Date;
       hideDate?: boolean;
     }
@@ -66,7 +66,7 @@ function Form(props: Props) {
   const moment = (day: string) => Util_onDay(event ? new Date(event.startDate) : (date ?? openedAt), day);
 
   const changeDay = (day: string) => {
-    const typed = { ...plan, day }; // it may be half typed
+    const typed = { ...plan, day }; // the day may be half typed
     setPlan(event || !isDayAllowed(typed) ? typed : onDate(lists.entities, place, plan, moment(day)));
   };
   const keep = useOneRun(async (workflow: number) => {
@@ -89,7 +89,7 @@ function Form(props: Props) {
 
   const workflows = Util_sorted(plan.workflows, (a, b) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0));
   const isFree = workflows.length !== 1;
-  const isVain = !event && hasNothingToDo(lists.entities, plan);
+  const isPointless = !event && hasNothingToDo(lists.entities, plan);
   return (
     <div className="event-form">
       <SelectField
@@ -118,7 +118,7 @@ function Form(props: Props) {
         label={I18N_translate("planner.workflow")}
         disabled={!!event}
         error={
-          isVain
+          isPointless
             ? I18N_pickCurrent({ enGB: "There is nothing to do here on this day." })
             : isWarned && plan.workflow === undefined && I18N_translate("locations.pleaseSelectWorkflow")
         }
@@ -156,7 +156,7 @@ function Form(props: Props) {
           primary
           className="submit"
           label={I18N_translate("common.submit")}
-          disabled={isDone || isVain}
+          disabled={isDone || isPointless}
           onClick={submit}
         />
         <FlatButton className="cancel" label={I18N_translate("common.cancel")} onClick={onCancel} />

@@ -68,7 +68,7 @@ test("what people know about a location is added, changed and deleted", async ()
   await openForShop("/location/editinfo");
   await page.getByRole("button", { name: "Add" }).click();
   await userEvent.type(page.getByLabelText("Title"), "Owner");
-  await page.getByRole("button", { name: "Save" }).click(); // nothing to say about them yet
+  await page.getByRole("button", { name: "Save" }).click(); // does nothing without a description
   await userEvent.type(page.getByLabelText("Description"), "Maria");
   await page.getByRole("button", { name: "Save" }).click();
   await page.getByRole("button", { name: /^Owner\s*Maria$/ }).click();

@@ -1,5 +1,5 @@
-import { useEffect } from "react";
 import { Base_Component } from "../../app-core/base-component.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { AppCore_waitForIdle } from "../../app-core/ui/waits.ts";
 import { Util_findById } from "../../base/util/collections.ts";
@@ -25,7 +25,7 @@ import { Loca_SelectLocation } from "./select-location.tsx";
 
 type Props = Pick<RoutedPage, "params" | "route">;
 
-/** The list of locations, with which many people begin, does not wait for the other pages. */
+/** These pages are loaded later: the list of locations, with which many people begin, does not wait for them. */
 const later = {
   AddLocation: Rout_lazyPage(async () => (await import("./add-location.tsx")).Loca_AddLocation),
   AddNote: Rout_lazyPage(async () => (await import("./add-note.tsx")).Loca_AddNotePage),
@@ -52,11 +52,11 @@ const readStores = () => ({
 });
 
 type State = ReturnType<typeof readStores> & {
-  /** The page for which the person's locations were read: what it misses now does not come. */
+  /** The page for which the device's locations have been read. What it still lacks is not on the device. */
   readFor?: Props;
 };
 
-/** The one screen of all pages about locations. */
+/** Shows the page about locations that the address names. */
 export class LocationApp extends Base_Component<Props, State> {
   override state: State = readStores();
 
@@ -127,14 +127,18 @@ export class LocationApp extends Base_Component<Props, State> {
 
   private renderMissing() {
     const isRead = Util_shallowEqual(this.state.readFor, this.props);
-    return <OneLocationPage>{isRead ? <ToList /> : <AppCore__ui__Pulse />}</OneLocationPage>;
+    return (
+      <OneLocationPage>
+        {isRead ? <AppCore__ui__GoOn to={() => Rout_replace("/location")} /> : <AppCore__ui__Pulse />}
+      </OneLocationPage>
+    );
   }
 
   private routeLocation = () => Util_parseInteger(this.props.params.id ?? "") ?? Number.NaN;
 
   private onChange = () => this.setState(readStores());
 
-  /** What is on the device shows at once, and is read again behind it. */
+  /** Shows at once what was read before, and then reads the device again. */
   private async setPage(): Promise<void> {
     const { props } = this;
     const page = locationPageFromRoute(props.route);
@@ -144,7 +148,7 @@ export class LocationApp extends Base_Component<Props, State> {
       Loca_setLocation(id);
       this.onChange();
     }
-    if (LocationStore.get().locations.length > 0) await AppCore_waitForIdle(); // thousands take their time
+    if (LocationStore.get().locations.length > 0) await AppCore_waitForIdle(); // reading thousands takes time
     await Loca_getLocations();
     if (!Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
     if (page === "timeline") {
@@ -162,10 +166,4 @@ export class LocationApp extends Base_Component<Props, State> {
 
 function focusListsOfToday() {
   return store.getState().entities.focusLists.filter((list) => Plan_isFocusListActiveOn(list, new Date()));
-}
-
-/** Leads on only while it is shown: who has left the page stays where they are. */
-function ToList() {
-  useEffect(() => Rout_replace("/location"), []);
-  return null;
 }

@@ -23,7 +23,7 @@ const states = {
 
 type Props = {
   location: Pick<ListedLocation, "id" | "name" | "address" | "distance" | "displayValue">;
-  /** Without one the row only shows. */
+  /** Without it the row cannot be tapped. */
   onClick?: MouseEventHandler;
   leftCheckbox?: ReactNode;
   feedback?: ReactNode;
@@ -37,8 +37,8 @@ type Props = {
 };
 
 /**
- * A location in a list. It is drawn once it comes near, and again only when what it says changes: lists make handlers
- * and elements anew each time.
+ * A location in a list, drawn once it is scrolled near. New handlers and elements alone do not draw it again, since
+ * lists make them anew each time: whoever changes what `feedback` says gives the row a new key.
  */
 export class Loca_LocationListItem extends Base_Component<Props> {
   override shouldComponentUpdate(next: Props): boolean {

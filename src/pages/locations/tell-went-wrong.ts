@@ -1,6 +1,6 @@
 import { tellFailure } from "../../app-core/ui/tell-failure.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 
-/** For taps that fetch or remove: "could not be saved" would be wrong there. */
+/** Tells when an action fails that fetches or removes something: the usual text speaks of saving. */
 export const tellWentWrong = (action: () => Promise<unknown>) =>
   tellFailure(action, I18N_pickCurrent({ enGB: "Something went wrong" }));

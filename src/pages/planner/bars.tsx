@@ -16,7 +16,7 @@ export function ActionBar({ title, onBack = Rout_back }: { title?: string; onBac
   );
 }
 
-/** The search of the schedule ends with the way back. */
+/** The bar of the schedule. Whoever goes back leaves its search, too. */
 export function Plan_ViewScheduleTopBar({ title }: { title: string }) {
   const goBack = () => {
     store.dispatch({ type: "planner_SET_VIEW_SCHEDULE_SEARCH", searchText: "" });
@@ -25,7 +25,7 @@ export function Plan_ViewScheduleTopBar({ title }: { title: string }) {
   return <ActionBar title={title} onBack={goBack} />;
 }
 
-/** Below the day, so that its round button covers nothing of it. */
+/** The bar below the day's visits: its round button would cover some of them otherwise. */
 export function ScheduleBar() {
   return (
     <div className="Plan_ScheduleBar">

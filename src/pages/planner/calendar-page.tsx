@@ -10,10 +10,10 @@ import { dayjs, I18N_monthText, I18N_wordDate } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toPlannerSelect } from "../../router/routes/planner.ts";
-import { Plan_setDate } from "./change-day.ts";
 import { type Entry, monthWeeks, type Week } from "./month.ts";
+import { Plan_setDate } from "./planner-changes.ts";
 
-/** So many visits of a day have room; the others are counted. */
+/** How many visits of a day are shown. Of the others only the number is. */
 const room = 3;
 
 const isSameMonth = (a: Date, b: Date) => dayjs(a).isSame(b, "month");

@@ -8,7 +8,7 @@ import { Plan_LocationRow, type PlannedVisit } from "./location-row.tsx";
 
 type Props = { date: Date; events: readonly PlannedVisit[]; locations: readonly ListedLocation[] };
 
-/** What is open or planned comes first. */
+/** The planned visits of a day. Those that are done come last. */
 export function Plan_DayEvents({ date, events, locations }: Props) {
   const workflows = useLegacyState(({ entities }) => entities.activities);
   const byId = useMemo(() => Util_mapBy(locations, "locationId"), [locations]);
@@ -54,7 +54,7 @@ function NoEvents({ date }: { date: Date }) {
   );
 }
 
-/** From 0 to 1; the same for a day and minute, or the picture would change while somebody looks at it. */
+/** A number from 0 to 1, always the same for a date: the picture must not change while somebody looks at it. */
 function chance(date: Date): number {
   let state = 17;
   for (const letter of date.toISOString().slice(0, 16)) {

@@ -25,7 +25,7 @@ type Props = {
   events: readonly PlannedVisit[];
 };
 
-/** A list of locations that somebody wants visited, with those that are left first. */
+/** A focus list with its locations. Those that still have to be visited come first. */
 export function Plan_FocusListBlock({ focusList, locations, events }: Props) {
   const campaigns = useLegacyState(({ entities }) => entities.campaigns);
   const reports = useLegacyState(({ entities }) => entities.reports);

@@ -33,7 +33,7 @@ type Deps = typeof realDeps;
 
 const pause = 500;
 
-/** Has the best order found in which to visit the picked locations, from where the device is. */
+/** Asks a service in which order to visit the picked locations, from where the device is, and shows the route. */
 export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void> {
   const { fetchJson, readLocations, sleep, report, baseUrl } = { ...realDeps, ...deps };
   if (!baseUrl) return;
@@ -79,7 +79,7 @@ export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void
   if (!goOn(Rout_toPlannerSelect)) UI_showSnackbar(I18N_pickCurrent({ enGB: "Your route is ready" }));
 }
 
-/** Asks until there is an answer, for as long as its person is signed in. */
+/** Asks for the result of a job until it is there, for as long as the person stays signed in. */
 async function Plan_checkSolution(
   jobId: string,
   session: SyncSession,

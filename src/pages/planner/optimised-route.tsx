@@ -5,8 +5,8 @@ import { Loca_withDistance } from "../../domain/locations/with-distance.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { Location } from "../../storage/rows/location.ts";
-import { Plan_clearRoute } from "./change-day.ts";
 import { Plan_LocationRow, type PlannedVisit } from "./location-row.tsx";
+import { Plan_clearRoute } from "./planner-changes.ts";
 
 /** The locations of a route, in the order in which to visit them. */
 export function Plan_OptimisedRoute({

@@ -14,14 +14,14 @@ import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { Rout_lazyPage } from "../frame/lazy-page.tsx";
 import { Rout_preloadPages } from "../frame/preload.ts";
 import { ActionBar, Plan_ViewScheduleTopBar, ScheduleBar, SidebarContent } from "./bars.tsx";
-import { Plan_clearRouteLocations, Plan_setDate } from "./change-day.ts";
+import { Plan_clearRouteLocations, Plan_setDate } from "./planner-changes.ts";
 import { Plan_SelectCall } from "./select-call.tsx";
 import "../../css/icons.css";
 import "./planner.css";
 
 type Parameters = Pick<RoutedPage, "params">;
 
-/** The choice of a day's visits, with which many people begin, does not wait for the other pages. */
+/** These pages are loaded later: the list of a day's visits, with which many people begin, does not wait for them. */
 const later = {
   Calendar: Rout_lazyPage(async () => (await import("./calendar-page.tsx")).Plan_CalendarPage),
   Event: Rout_lazyPage(async () => (await import("./event-page.tsx")).Plan_EventPage),
@@ -33,7 +33,7 @@ const later = {
 };
 void Rout_preloadPages(Object.values(later));
 
-/** The one screen of all the planner's pages. */
+/** Shows the page of the planner that the address names. */
 export function PlannerApp({ params }: Parameters) {
   usePageStore(PlannerStore);
   useEachMinute(); // a new day may have begun
@@ -92,7 +92,7 @@ const pages: Record<string, (params: Parameters["params"]) => Shown> = {
   }),
   event: ({ eventId = "" }) => ({
     bar: <ActionBar title={I18N_translate("pageTitles.event")} />,
-    // Events that came from the server have its numbers, those made on a device a text.
+    // The id of a planned visit is a number when it came from the server, and a text when a device made it.
     content: () => (
       <later.Event
         eventId={Util_parseInteger(eventId) ?? eventId}

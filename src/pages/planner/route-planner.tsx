@@ -8,8 +8,8 @@ import { getProcessedLocations } from "../../domain/locations/processed-selector
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
-import { Plan_toggleRouteLocation } from "./change-day.ts";
 import { Plan_optimiseRoute } from "./optimise-route.ts";
+import { Plan_toggleRouteLocation } from "./planner-changes.ts";
 
 type Props = { date: Date; routeLocations: readonly number[]; optimise?: () => Promise<void> };
 
@@ -46,7 +46,7 @@ export function Plan_RoutePlanner({ date, routeLocations, optimise = Plan_optimi
   );
 }
 
-/** The box knows itself whether it is ticked: its row is not drawn again for that. */
+/** The box keeps for itself whether it is ticked: `Loca_LocationListItem` is not drawn again for that. */
 function PickRow({ location }: { location: ListedLocation }) {
   const box = useRef<HTMLInputElement>(null);
   return (

@@ -3,7 +3,7 @@ import type { VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { Rout_toPlannerLocationSchedule } from "../../router/routes/planner.ts";
 import type { FocusList } from "../../storage/rows/focus-list.ts";
 import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
-import { Plan_setEventFocusList } from "./change-day.ts";
+import { Plan_setEventFocusList } from "./planner-changes.ts";
 import { VisitCountTexts } from "./visit-count-texts.tsx";
 
 type Props = { location: ListedLocation; focusList?: FocusList; counts?: VisitCounts };

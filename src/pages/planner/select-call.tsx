@@ -14,12 +14,12 @@ import { Rout_toPlannerCalendar } from "../../router/routes/planner.ts";
 import { User_get } from "../../session/user.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Acti_ContinueReport } from "../start/continue-report.tsx";
-import { Plan_setNextDay, Plan_setPreviousDay } from "./change-day.ts";
 import { Plan_DayEvents } from "./day-events.tsx";
 import { Plan_DayProgress } from "./day-progress.tsx";
 import { Plan_FocusListBlock } from "./focus-list-block.tsx";
 import { greeting } from "./greeting.ts";
 import { Plan_OptimisedRoute } from "./optimised-route.tsx";
+import { Plan_setNextDay, Plan_setPreviousDay } from "./planner-changes.ts";
 
 /** What there is to do on one day. */
 export function Plan_SelectCall({ date, route }: { date: Date; route: readonly Location[] }) {

@@ -24,7 +24,7 @@ import { Plan_ScheduleLocationRow } from "./schedule-location-row.tsx";
 
 const isCurrent = ({ range }: { range: { endDate: string } }) => new Date(range.endDate) > new Date();
 
-/** Where visits are planned: by what is left of each list of locations, or among all. */
+/** Where visits are planned: by focus list and how far its visits are, or among all locations. */
 export function Plan_ViewSchedule() {
   const focusLists = useLegacyState(({ entities }) => entities.focusLists);
   const [chosen, choose] = useState<keyof VisitCounts | "all">();

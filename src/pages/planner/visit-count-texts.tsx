@@ -1,7 +1,7 @@
 import type { VisitCounts } from "../../domain/planner/visit-counts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 
-/** How far the visits are that somebody wants. */
+/** How many visits are still to schedule, are scheduled, and are completed. */
 export function VisitCountTexts({ counts, className }: { counts: VisitCounts; className: string }) {
   return (
     <div className={className}>

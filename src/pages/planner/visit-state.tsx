@@ -4,7 +4,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import type { PlannedVisit } from "./location-row.tsx";
 
-/** How far a planned visit is; before anybody has begun it, what can be done with it. */
+/** Shows whether a planned visit is under way or done. Until anybody begins it, shows `children`, say a button. */
 export function VisitState({ event, children }: { event: PlannedVisit; children: ReactElement }) {
   if (event.complete || event.hasLocalReport) {
     return (

@@ -51,7 +51,7 @@ function Gami_LeaderboardBody({ commonDeps, ...use }: Deps) {
   const total = PromiseState_useOnMount(commonDeps, use.Gami_getTotalPoints);
   const leaderboard = PromiseState_useOnMount(commonDeps, async () => {
     const answer = use.Gami_fetchLeaderboard();
-    answer.catch(() => {}); // without a connection it is no failure
+    answer.catch(() => {}); // a failure only counts when there is a connection
     return (await commonDeps.isOnline()) ? answer : undefined;
   });
   return (

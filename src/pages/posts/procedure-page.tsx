@@ -5,6 +5,7 @@ import { AppCore__page__TopBar } from "../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../app-core/page/top-bar-title.tsx";
 import { UI_BackButton } from "../../app-core/ui/back-button.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { UI_Icon } from "../../app-core/ui/icon.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { UI_Tabs } from "../../app-core/ui/tabs.tsx";
@@ -85,16 +86,15 @@ function ContentPage({ procedureId }: { procedureId: number }) {
   );
 }
 
-/** Leads on only while it is shown: who has left the page stays where they are. */
 function NotFound({ procedure, procedureId }: { procedure: Procedure | null; procedureId: number }) {
-  useEffect(() => {
+  const leadOn = () => {
     if (!procedure) {
       createLogger("ProcedureContentPage.componentDidMount").warn("missing procedure", { procedureId });
     }
     Rout_setSearchReturn(null); // the next tap on Search would lead here again
     Rout_toNotFound();
-  }, [procedure, procedureId]);
-  return null;
+  };
+  return <AppCore__ui__GoOn to={leadOn} />;
 }
 
 function topBar(goBack: () => void): ReactNode {

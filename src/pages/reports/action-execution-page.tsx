@@ -40,7 +40,7 @@ export function Flow_ActionExecutionPage({ params, location }: Pick<RoutedPage, 
   );
 }
 
-/** One that is finished, or has been sent, cannot be finished again: the action itself shows instead. */
+/** Reads the report to fill in. If it is finished or sent already, leads to the action instead. */
 async function fetchActionReport(
   reportId: string,
   scheduleInstanceId: string,

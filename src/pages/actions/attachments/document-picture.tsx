@@ -12,7 +12,7 @@ import { thumbnailOf } from "./thumbnail.ts";
 
 type Props = { deps: CommonDeps; file: FileMeta };
 
-/** What a document looks like. A tap opens it. */
+/** A small picture of a document, or the icon of its type. A tap opens the document. */
 export function DocumentPicture({ deps, file }: Props) {
   return (
     <button

@@ -11,7 +11,7 @@ export type Attachments = { documents: FileMeta[]; media: PhotoOrVideo[] };
 
 type Deps = { httpClient: Pick<typeof httpClient, "getFileMeta"> };
 
-/** Fails when the server does not answer for one of them: a list with gaps would pass for the whole. */
+/** Asks the server about each file. Fails when it can't tell about one: a list with gaps would pass for the whole. */
 export async function fetchAttachments(
   { httpClient }: Deps,
   fileIds: readonly string[] = [],
@@ -33,7 +33,7 @@ export async function fetchAttachments(
   return { documents, media };
 }
 
-/** The server hears of a file only when the device that has it begins to send it. */
+/** Stands in for a file that the server does not know: it hears of a file only when a device begins to send it. */
 const onItsWay =
   (fileId: string) =>
   (error: unknown): FileMeta => {

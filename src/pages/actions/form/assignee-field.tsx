@@ -23,7 +23,7 @@ const Select = Shared_wrapElement<{
 
 type Props = { deps: CommonDeps; assignedTo: AssignedTo; onChange: (assignee: AssignedTo) => void };
 
-/** A colleague or a team. */
+/** The field for who gets the action: a colleague or a team. */
 export function AssigneeField({ deps, assignedTo, onChange }: Props) {
   const { language } = deps;
   const loaded = PromiseState_useOnMount(deps, () =>
@@ -48,7 +48,7 @@ export function AssigneeField({ deps, assignedTo, onChange }: Props) {
   );
 }
 
-/** The element names nobody who is deleted, but people should read which team still has the action. */
+/** A deleted team is shown, too: the element would leave it out, but people should read who still has the action. */
 function withName(assignee: AssignedTo): AssignedTo {
   return assignee && !("userId" in assignee) ? { ...assignee, isDeleted: false } : assignee;
 }

@@ -15,7 +15,7 @@ type Props = {
   values: ActionFormValues;
   onChange: (changes: Partial<ActionFormValues>) => void;
   fetchWorkflowProcedurePairs?: () => Promise<ProcedureWorkflowPair[]>;
-  /** The last try to save it. */
+  /** Whether the action could not be saved the last time. */
   hasFailed: boolean;
   doneLabel: string;
   onDone: () => void;
@@ -54,7 +54,7 @@ export function ActionFields(props: Props) {
       />
       <label className={named("field")}>
         {I18N_pick(language, { enGB: "Due date" })}
-        {/* The field keeps its own text: written back while somebody types, it would lose what is half there. */}
+        {/* The field keeps its own text: a value that is set while somebody types would delete half a date. */}
         <input
           type="date"
           className={named("date-input")}

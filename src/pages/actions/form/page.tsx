@@ -18,7 +18,7 @@ import "./action-form.css";
 
 type Props = {
   deps: CommonDeps;
-  /** What there is to change; null when that is no more possible. Without this the action is a new one. */
+  /** Loads the action to change, or null when it can no longer be changed. Without this the action is a new one. */
   fetchAction?: () => Promise<ActionFormValues | null>;
   onGone?: () => void;
   /** The workflows that can be asked for. Without this none can. */

@@ -32,7 +32,7 @@ async function findAssignee(assignee: AssigneeId): Promise<{ name: string } | un
   return assignee.userId === undefined ? undefined : userProfiles().get(assignee.userId);
 }
 
-/** Without a `creator` it was the reader. */
+/** `creator` is null when the reader gave the action. */
 type Names = { creator: string | null; receiver: string; isTeam: boolean; isOwn: boolean };
 
 const byReader = {

@@ -11,7 +11,7 @@ import { Actn_ReportLink } from "./report-link.tsx";
 
 type Props<Completion> = { deps: CommonDeps; completion: Completion };
 
-/** Done with a report. Its post can be opened, if the device has it. */
+/** Who completed the action with a report, and a link to the report's post, if the device has it. */
 export function Actn_CompletedReport({
   deps,
   completion,

@@ -19,7 +19,7 @@ export function PersonLine({ person, at, children }: { person: Person; at?: Date
   );
 }
 
-/** The name, also of people who have left; the device may know nothing of them. */
+/** The name of a person or team, or a text in its place when the device knows nothing of them. */
 export function nameOf(named: { name: string } | null | undefined, { language }: CommonDeps): string {
   return named?.name ?? I18N_pick(language, { enGB: "[deleted]" });
 }

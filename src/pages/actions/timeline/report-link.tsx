@@ -8,9 +8,9 @@ import { Rout_toPost } from "../../../router/routes/post.ts";
 type Props = {
   deps: CommonDeps;
   post: string;
-  /** Its id on the server. */
+  /** The report's id on the server. */
   report?: number;
-  /** What to call it while the server has not said. */
+  /** The title when the server does not give one. */
   knownTitle?: string;
   commentCount?: number;
   routeToReturnHere: () => void;

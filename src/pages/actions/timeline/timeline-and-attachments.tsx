@@ -25,11 +25,11 @@ export type ActionHistory = {
   textCompletion?: TextCompletion | null;
   assigner: { actionCreator: number; assignee: AssigneeId };
   originatingReport?: ActionOrigin | null;
-  /** The report on the server whose files are the attachments. Without it those given here are. */
+  /** The server's id of the report whose files are shown. Without it, `fileIds` and `extensibleFiles` are. */
   reportId?: number;
   fileIds?: string[];
   extensibleFiles?: ExtensibleFile[];
-  /** Opens the page again on which this stands. */
+  /** Opens the page again that shows this history. */
   routeToReturnHere: () => void;
   reloadData: () => void;
 };
@@ -82,7 +82,7 @@ function Timeline(props: Props) {
   );
 }
 
-/** One that cannot be drawn takes none of the others away. */
+/** An entry of the timeline. When it cannot be drawn, the others are still there. */
 function Entry({ deps, children }: { deps: CommonDeps; children: ReactNode }) {
   return (
     <>

@@ -92,7 +92,7 @@ export function ActionSummary(props: Props) {
   );
 }
 
-/** Not when it was done meanwhile, or when it now asks for something else. */
+/** Whether the action can still be begun: it may have been done meanwhile, or ask for something else now. */
 function isStillOffered(
   present: ScheduledInstanceView,
   shown: ScheduledInstanceView,

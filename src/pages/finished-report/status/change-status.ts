@@ -12,7 +12,7 @@ export type StatusChangeError =
 export type StatusChange = {
   requestedStatusId: number;
   reportWorkflowId: number;
-  /** Nothing while the server does not have the report. */
+  /** The server's id of the report; none while it does not have the report. */
   getReportOnlineId: () => number | null | undefined;
 };
 

@@ -13,7 +13,7 @@ type Lists = Pick<LegacyEntities, "activities" | "campaigns" | "focusLists">;
 export type Plan = {
   campaigns: readonly Campaign[];
   campaign?: number;
-  /** By the person, not by the form. */
+  /** The campaign, if the person has chosen it, and not the form. */
   chosenCampaign?: number;
   workflows: readonly Workflow[];
   workflow?: number;
@@ -35,7 +35,7 @@ export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Pla
   };
 }
 
-/** Another day has its own campaigns, and those their workflows. A choice that was made stays where it can. */
+/** Moves the plan to another day, which has its own campaigns and workflows. Choices stay if the day has them, too. */
 export function onDate(lists: Lists, place: Place, plan: Plan, date: Date): Plan {
   const choices = choicesOn(lists, place, onceBegun(place, date), plan.chosenCampaign);
   return { ...plan, day: Util_dayText(date), ...choices, ...kept(choices.workflows, plan.workflow) };
@@ -77,7 +77,7 @@ function limitsOf({ startDate, endDate }: { startDate?: string; endDate?: string
   };
 }
 
-/** Whichever campaign is chosen. */
+/** Whether there is no workflow to choose, whichever campaign is chosen. */
 export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): boolean {
   return campaigns.every((campaign) => visitWorkflowsOf(campaign, activities).length === 0);
 }
@@ -85,7 +85,10 @@ export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): bool
 const laterOf = (date: string | undefined, now: Date) =>
   new Date(Math.max(Number(now), Date.parse(date!) || 0));
 
-/** A focus list may begin later on its first day than the person plans. Periods exclude their first moment. */
+/**
+ * The date, but not before the focus list begins: on its first day that may be later than now. A millisecond is added
+ * because periods exclude their first moment.
+ */
 const onceBegun = ({ focusList }: Place, date: Date) =>
   new Date(Math.max(Number(date), Date.parse(focusList?.range.startDate ?? "") + 1 || 0));
 

@@ -3,7 +3,7 @@ import { Cale_addLocalEvent, Plan_updateLocalEvent } from "../../../domain/plann
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 
 type Visit = {
-  /** One that is already planned. */
+  /** The planned visit to change. Without it a new one is planned. */
   event?: CalendarEvent;
   date: Date;
   location: number;

@@ -15,7 +15,7 @@ type LocationMapProps = {
   search?: typeof Loca_searchMapBounds;
 };
 
-/** A map of the person's own locations; for those who manage them, of everybody's around what it shows. */
+/** A map of the person's own locations. Who manages locations also sees those of others in the part that it shows. */
 export function Loca_LocationMap(props: LocationMapProps) {
   const { ownLocations, ownLocationIds, selectedLocation } = props;
   const lat = useLegacyState(({ common }) => common.lat);

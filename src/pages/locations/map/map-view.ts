@@ -87,7 +87,7 @@ export class MapView {
   }
 
   remove(): void {
-    this.map.off("moveend", this.onMove); // it still fires when the window has just changed its size
+    this.map.off("moveend", this.onMove); // after a resize the event comes late, also from a map that was removed
     this.map.remove();
   }
 

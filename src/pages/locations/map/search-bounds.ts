@@ -8,9 +8,9 @@ import { User_hasAppPrivilege } from "../../../session/user.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../../storage/rows/location.ts";
 
-const nearestZoom = 10;
+const lowestZoom = 10;
 
-/** Looks for everybody's locations in the part of the map that shows, unless that is half a country. */
+/** Looks for everybody's locations in the part of the map that is shown, unless that is too large. */
 export async function Loca_searchMapBounds(
   view: Pick<LeafletMap, "getBounds" | "getZoom">,
   { send = Serv_send } = {},
@@ -18,7 +18,7 @@ export async function Loca_searchMapBounds(
   if (!User_hasAppPrivilege("manageLocations")) return;
   Logg_trackEvent("Start", { label: "location.searchMapBounds" });
   const isLatest = askForMap();
-  if (view.getZoom() < nearestZoom) return show([]);
+  if (view.getZoom() < lowestZoom) return show([]);
   const center = view.getBounds().getCenter();
   const corner = view.getBounds().getNorthEast();
   const km = Util_haversineKm(center.lat, center.lng, corner.lat, corner.lng, 2);
@@ -26,7 +26,7 @@ export async function Loca_searchMapBounds(
   if (isLatest()) show(found);
 }
 
-/** The next map begins with the person's own locations. */
+/** Forgets the locations that were found: the next map begins with the person's own. */
 export function clearMapLocations(): void {
   Logg_trackEvent("Start", { label: "location.clearMapLocations" });
   askForMap();

@@ -17,7 +17,7 @@ import type { SmartDataItem, SmartDataSpec } from "../../../storage/rows/smart-d
 
 type Props = {
   spec: SmartDataSpec;
-  /** None for a new one. */
+  /** The note to change. Without it a new one is added. */
   item?: SmartDataItem;
   onClose: () => void;
 };

@@ -40,7 +40,7 @@ export function LocationTopBar({ mode = "normal" }: { mode?: LocationPageMode })
   );
 }
 
-/** After a visit the way back is the way home. The next location opens on its timeline again. */
+/** Leads back, or after a visit to the home page. The next location opens on its timeline tab again. */
 export class Loca_BackButton extends Base_Component<{ mode: LocationPageMode }> {
   tryRender() {
     return <UI_BackButton onBack={this.goBack} />;

@@ -138,7 +138,7 @@ function Rows({
   }
   const last = locations.length - 1;
   return (
-    // Once one has gone, the second of two taps would remove the next.
+    // When a row is removed the next one takes its place: the second tap of a double tap would remove that, too.
     <Settling step={ownLocationIds.size}>
       <UI_LongList
         rows={locations.map((location, index) => () => (

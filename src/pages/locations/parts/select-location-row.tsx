@@ -13,7 +13,7 @@ import { tellWentWrong } from "../tell-went-wrong.ts";
 
 type Props = {
   location: ListedLocation;
-  /** One of the person's own, on the device. */
+  /** Whether it is one of the person's own locations, which are on the device. */
   owned: boolean;
   downloading: boolean;
   showDivider: boolean;
@@ -21,7 +21,7 @@ type Props = {
   addLocation: typeof Loca_addLocationToUser;
 };
 
-/** A tap opens what is on the device, and fetches what is not. */
+/** A location to choose. A tap opens one that is on the device, and fetches any other. */
 export function Loca_SelectLocationRow(props: Props) {
   const { location, owned, downloading, showDivider, manageLocations, addLocation } = props;
   const { operations } = useContext(RootContext);

@@ -8,7 +8,7 @@ import { Loca_UnitListsPreview } from "./unit-lists.tsx";
 
 type Props = { activity: Activity; campaign: Campaign; locationId: number };
 
-/** How steps without anything to look into are marked. */
+/** The icons of steps that have no questions or units to show. */
 const marks: Record<string, string> = {
   simple: "switch-button",
   note: "report",

@@ -8,7 +8,7 @@ import type { LegacyState } from "../../../storage/legacy-state/state.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { FocusList } from "../../../storage/rows/focus-list.ts";
 
-/** By way of what the person came to the location. */
+/** The planned visit or the focus list from which the person has opened the location. */
 type Origin = { event?: CalendarEvent["id"]; focusList?: number };
 
 type Visit =
@@ -17,7 +17,7 @@ type Visit =
   /** The person chooses one of today's events, or describes a new one. */
   | { kind: "choice"; events: CalendarEvent[] };
 
-/** What a start at the location is for. */
+/** Finds out which visit a tap on Start begins. */
 export function findVisit(lists: LegacyState, location: number, origin: Origin, now: Date): Visit {
   const { campaigns, focusLists, activities } = lists.entities;
   const events = openEvents(lists, location);
@@ -40,7 +40,7 @@ export function findVisit(lists: LegacyState, location: number, origin: Origin, 
   return { kind: "choice", events: [] };
 }
 
-/** The list by way of which the person came, if it is about this location at all. */
+/** The focus list from which the person came, if this location is on it. */
 export function focusListOfOrigin(
   focusLists: readonly FocusList[],
   location: number,

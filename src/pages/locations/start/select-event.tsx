@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useIsShown } from "../../../app-core/ui/use-is-shown.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { LocationStore } from "../../../domain/locations/location-store.ts";
@@ -8,7 +9,6 @@ import { store } from "../../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Location } from "../../../storage/rows/location.ts";
 import { Plan_EventForm } from "../event-form.tsx";
-import { useIsShown } from "../parts/use-is-shown.ts";
 import { focusListOfOrigin } from "./find-visit.ts";
 import { Loca_validActivityStart } from "./start-visit.tsx";
 import "./start-visit.css";

@@ -15,7 +15,7 @@ import { isVisitOpenAt, Loca_startOrConfirm } from "./start-visit.tsx";
 
 const collaborators = {
   hasSpace: Plat_hasSpaceForReport,
-  /** After a restart the open visit and the lists come beside the first page. */
+  /** After a restart the open visit and the lists are still being read while the first page shows. */
   isReady: () => Promise.all([Acti_visitRestored, whenListsRead()]),
 };
 
@@ -29,7 +29,7 @@ export async function startAtLocation(
   const { hasSpace, isReady } = { ...collaborators, ...deps };
   const hasRoom = await hasSpace(DS_getData().serverPrefs);
   await isReady();
-  if (!isShown()) return; // who has left the page wants no visit
+  if (!isShown()) return; // people who have left the page want no visit
   if (!hasRoom) {
     return UI_okDialog(I18N_translate("locations.storageSpace"), I18N_translate("locations.notEnoughSpace"));
   }

@@ -27,9 +27,9 @@ export async function Loca_validActivityStart(
 }
 
 /**
- * Starts a visit; one that is open here goes on instead, and one that is open elsewhere is only lost when the person
- * says so. The event is asked for last: nothing is planned for a visit that nobody starts. Until one starts, the next
- * tap is for the same planned visit.
+ * Starts a visit. One that is open at this location goes on instead; one that is open elsewhere is given up only when
+ * the person agrees. `getEventId`, which may plan a visit, is called after that: nothing is planned for a visit that
+ * nobody starts. The planned visit that was chosen is forgotten only then, so that a second attempt is for the same.
  */
 export async function Loca_startOrConfirm(
   logger: Logger,

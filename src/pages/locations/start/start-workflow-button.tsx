@@ -2,6 +2,7 @@ import { useLayoutEffect, useState } from "react";
 import { Dialog } from "../../../app-core/controls/dialog.tsx";
 import { UI_BannerButton } from "../../../app-core/ui/banner-button.tsx";
 import { UI_LoadingEllipsis } from "../../../app-core/ui/loading-ellipsis.tsx";
+import { useIsShown } from "../../../app-core/ui/use-is-shown.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
@@ -9,7 +10,6 @@ import { createLogger } from "../../../base/log/create-logger.ts";
 import { Loca_dispatch, LocationStore } from "../../../domain/locations/location-store.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
 import type { Location } from "../../../storage/rows/location.ts";
-import { useIsShown } from "../parts/use-is-shown.ts";
 import { Loca_CampaignPopup } from "./campaign-popup.tsx";
 import { Loca_SelectEvent } from "./select-event.tsx";
 import { startAtLocation } from "./start-at-location.ts";
@@ -51,7 +51,7 @@ function Loca_closeDialog(): void {
   Loca_dispatch("SET_DIALOG_OPEN", false);
 }
 
-/** Only for the location that it was opened for, and only as long as its page is there. */
+/** The dialog about the visit to start. It shows only for the location that it is about, and closes with its page. */
 function StartDialog({ location }: { location: Location }) {
   usePageStore(LocationStore);
   const type = LocationStore.get().dialogType;
@@ -61,7 +61,7 @@ function StartDialog({ location }: { location: Location }) {
   useLayoutEffect(() => {
     if (!isOpen) return;
     return () => {
-      // A start that left this page may have opened the next dialog already.
+      // The tap that led away from this page may have opened a dialog on the next one already: that stays.
       if (LocationStore.get().dialogOpen && LocationStore.get().dialogEvents === events) Loca_closeDialog();
     };
   }, [isOpen, events]);

@@ -15,7 +15,8 @@ export const titleOf = ({ level }: Badge): AreaMessageKey => `leaderboard.badges
 export const subtitleOf = ({ level }: Badge): AreaMessageKey => `leaderboard.badgeSub.${level}`;
 export const pictureOf = ({ level }: Badge) => `res/badges/${level}.gif`;
 
-type Progress = { badge: Badge /** Absent on the highest level. */; pointsLeft?: number; percent: number };
+/** `pointsLeft` is absent on the highest level. */
+type Progress = { badge: Badge; pointsLeft?: number; percent: number };
 
 /** Where a total stands between the levels. */
 export function progressOf(total: number): Progress {

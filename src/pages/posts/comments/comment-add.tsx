@@ -24,9 +24,9 @@ type Props = {
   draft?: CommentContent;
   onChange?: (content: CommentContent) => void;
   disabled?: boolean;
-  /** Can be mentioned. */
+  /** The people who can be mentioned. */
   users: UserProfile[];
-  /** Hears whether the person is working in the box. */
+  /** Told with each click on the page whether the person is working in the box. */
   setFocus?: (hasFocus: boolean) => void;
   onNewAction?: () => void;
 };
@@ -47,7 +47,7 @@ export function Post_CommentAdd(props: Props) {
     setCommentText(content);
   };
   const send = async (event?: MouseEvent) => {
-    event?.stopPropagation(); // a click that is heard outside would end the work in the box
+    event?.stopPropagation(); // the clicked icon is replaced at once, so that the click would count as one outside
     if (disabled || isSending.current || isEmpty(commentText)) return;
     isSending.current = true;
     setStatus("sending");
@@ -127,7 +127,7 @@ function useClicksAround(root: { current: HTMLElement | null }, setFocus: Props[
   }, [root]);
 }
 
-/** Somebody may have typed, and taken it away again. */
+/** Whether there is nothing to send. Blanks count as nothing. */
 function isEmpty(content: CommentContent): boolean {
   return content.every(({ children }) =>
     children.every((child) => !isMention(child) && child.text.trim() === ""),

@@ -68,7 +68,7 @@ export function AppCore__commentTimeline__CommentTimeline(props: Props) {
   ));
 }
 
-/** Only for who saw it: not for who left at once. */
+/** Marks the notifications about the post as read, unless the person leaves at once. */
 function useMarkAsRead(props: Props): void {
   const latest = useRef(props);
   latest.current = props;

@@ -23,7 +23,7 @@ export type EditingComment = {
   onTextSave: (text: CommentContent) => void;
   onCancel: () => void;
   isSaving?: boolean;
-  /** The server has not taken the text. */
+  /** Whether the text could not be saved the last time. */
   hasFailed?: boolean;
 };
 

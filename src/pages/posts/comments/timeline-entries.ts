@@ -10,7 +10,7 @@ export type PostComment = {
 
 type ActionEventType = "actionCompleted" | "actionCreated" | "actionDeleted" | "actionEdited";
 
-/** What the server tells of a post. */
+/** Something that happened to a post or its report, as the server tells it. */
 export type PostEvent = {
   id: number;
   type: ActionEventType | "reportStatusChanged" | "reportEdited";

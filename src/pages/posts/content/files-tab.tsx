@@ -16,7 +16,7 @@ import "../posts.css";
 const narrow = 374;
 /** Two rows of the widest grid. */
 const photosRead = 14;
-const [photosBefore, filesShown, videosShown] = [3, 3, 5];
+const [photosWithoutAll, filesShown, videosShown] = [3, 3, 5];
 
 /** The photos, files and videos of the target: the first of each, with a way to all of them. */
 export function Post_FilesTab(place: ContentPlace) {
@@ -30,7 +30,7 @@ export function Post_FilesTab(place: ContentPlace) {
         all={I18N_pickCurrent({ enGB: "See all photos" })}
         openAll={Rout_toPostPhotos}
         read={() => firstPosts(photo, photosRead)}
-        fewest={photosBefore}
+        mostWithoutAll={photosWithoutAll}
         place={place}
       >
         {(posts) =>
@@ -46,7 +46,7 @@ export function Post_FilesTab(place: ContentPlace) {
         all={I18N_pickCurrent({ enGB: "See all files" })}
         openAll={Rout_toPostFiles}
         read={() => firstPosts(file, filesShown + 1)}
-        fewest={filesShown}
+        mostWithoutAll={filesShown}
         place={place}
       >
         {(posts) => <Post_PdfList posts={posts.slice(0, filesShown)} routeToReturnHere={routeToReturnHere} />}
@@ -57,7 +57,7 @@ export function Post_FilesTab(place: ContentPlace) {
         all={I18N_pickCurrent({ enGB: "See all videos" })}
         openAll={Rout_toPostVideos}
         read={() => firstPosts(video, videosShown + 1)}
-        fewest={videosShown}
+        mostWithoutAll={videosShown}
         place={place}
       >
         {(posts) => (
@@ -74,13 +74,13 @@ type SectionProps = {
   all: string;
   openAll: (target: PostTarget) => void;
   read: () => Promise<PostView[]>;
-  /** With more than these there is a way to all of them. */
-  fewest: number;
+  /** With more posts than this there is a button that leads to all of them. */
+  mostWithoutAll: number;
   place: ContentPlace;
   children: (posts: PostView[]) => ReactNode;
 };
 
-function Section({ title, empty, all, openAll, read, fewest, place, children }: SectionProps) {
+function Section({ title, empty, all, openAll, read, mostWithoutAll, place, children }: SectionProps) {
   const loaded = PromiseState_useOnMount(Base_commonDeps(), read);
   return (
     <section className="Post_FilesTab_section">
@@ -88,7 +88,7 @@ function Section({ title, empty, all, openAll, read, fewest, place, children }: 
       {loaded.render((posts) => (
         <>
           {posts.length > 0 ? children(posts) : <p className="Post_FilesTab_none">{empty}</p>}
-          {posts.length > fewest && (
+          {posts.length > mostWithoutAll && (
             <button type="button" className="Post_FilesTab_all" onClick={() => openAll(place.target)}>
               {all}
             </button>

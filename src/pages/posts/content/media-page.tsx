@@ -4,10 +4,7 @@ import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { AppCore__page__TopBar } from "../../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "../../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../../app-core/page/top-bar-title.tsx";
-import {
-  type ContentPageOrdering,
-  Post_fetchContentPageOrdering,
-} from "../../../domain/posts/content-order.ts";
+import type { ContentPageOrdering } from "../../../domain/posts/content-order.ts";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { Post_routeToTarget } from "../../../domain/posts/target.ts";
 import { Post_targetFromQuery } from "../../../domain/posts/target-fields.ts";
@@ -19,6 +16,7 @@ import { Rout_toSearch } from "../../../router/routes/search.ts";
 import { Rout_setSearchReturn } from "../../../router/tab-returns.ts";
 import { useWayBack } from "../../../router/way-back.ts";
 import { AppCore__page__BottomBar } from "../../frame/bottom-bar.tsx";
+import { readOrdering } from "./ordered-content.tsx";
 import { usePosts } from "./use-posts.ts";
 import "../posts.css";
 
@@ -26,12 +24,12 @@ type Props = Pick<RoutedPage, "location"> & {
   name: string;
   title: string;
   kind: keyof ContentPageOrdering;
-  /** Opens the page. */
+  /** Opens this page. */
   open: (target: PostTarget) => void;
   children: (posts: PostView[], routeToReturnHere: () => void) => ReactNode;
 };
 
-/** Everything of one kind that was posted on a target. Back leads to the target's page, which keeps its own way. */
+/** All posts of one kind about a target. Back leads to the target's page, and from there to where that was opened. */
 export function MediaPage({ location, name, title, kind, open, children }: Props) {
   const deps = Base_commonDeps();
   const target = Post_targetFromQuery(location.query);
@@ -39,11 +37,7 @@ export function MediaPage({ location, name, title, kind, open, children }: Props
     Rout_setBackAction(back);
     open(target);
   }, Rout_toSearch);
-  const loaded = usePosts(deps, async () => {
-    const ordering = await Post_fetchContentPageOrdering(target);
-    if (!ordering) throw new Error("The order of the posts is not known");
-    return ordering[kind];
-  });
+  const loaded = usePosts(deps, async () => (await readOrdering(target))[kind]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => Rout_setSearchReturn(returnHere), []);
   return (

@@ -15,7 +15,7 @@ import "../posts.css";
 export function Post_TimelineTab(props: ContentPlace & { canPost?: boolean }) {
   const { target, contentPageOrdering, routeToReturnHere, canPost = true } = props;
   const { timeline } = contentPageOrdering;
-  // Who comes back from a post finds it where it was.
+  // Posts are loaded at least as far as the one that the person comes back from: it is scrolled into view.
   const first = timeline.indexOf(DS_getData().postToScrollTo ?? "") + 1;
   const loaded = usePosts(Base_commonDeps(), async () => timeline, first);
   return (

@@ -17,5 +17,5 @@ export function Unit_AboutTab({ unit: { foreignIds, data } }: { unit: Unit }) {
   );
 }
 
-/** The fields of a unit are stored as texts, times too. */
+/** The value of a field, if it is a time: those are stored as texts, too. */
 const asTime = (value: unknown) => (typeof value === "string" ? Util_timeFromText(value) : null);

@@ -14,7 +14,7 @@ const portion = 500;
 const read = async (ids: readonly string[], deps = {}) =>
   Util_withoutDeleted(await Post_fetchPosts(ids, {}, deps));
 
-/** When the server fails to give the first posts, what the device has of all of them has to do. */
+/** The posts that are on the device, for when the server fails to give the others. */
 async function readStored(ids: readonly string[], failure: unknown): Promise<PostView[]> {
   const stored = await read(ids, { online: async () => false });
   if (stored.length === 0) throw failure;

@@ -29,7 +29,7 @@ type Props = {
   markNotificationsAsRead?: string;
 };
 
-/** A comment whose text the person changes; the server may have refused that. */
+/** The comment whose text is being changed. `hasFailed`: the text could not be saved the last time. */
 type Edited = { commentId: string; draft?: CommentContent; hasFailed?: boolean };
 
 /** What was said about the post. People change their own comments here. */

@@ -16,12 +16,12 @@ type Props = {
   onSubmit: (text: CommentContent) => Promise<void>;
 };
 
-/** A change that waits keeps nobody from commenting. */
+/** Whether the server lacks the post. One that only has a change to send can be commented on. */
 function isUnknownToServer({ status, serverSyncTime }: PostView): boolean {
   return status === "pendingReportUpload" || (status === "pendingSync" && !serverSyncTime);
 }
 
-/** The server takes no comment on a post, and no action of a report, that it doesn't know yet. */
+/** The box for new comments, and for new actions of a report. The server takes both only for posts that it has. */
 export function CommentBox({ post, profiles, onSubmit }: Props) {
   const begun = PromiseState_useOnMount(Base_commonDeps(), async () => ({
     users: Util_withoutDeleted(await profiles).filter(({ name }) => name),

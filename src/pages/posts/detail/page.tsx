@@ -34,7 +34,7 @@ import "../posts.css";
 /** One post with what was said about it, and the box to say more. */
 export function Post_DetailPageInner({ params, location }: RoutedPage) {
   const postId = params.postId!;
-  const { markNotficationsAsRead, previousReport } = location.query; // its openers spell it so
+  const { markNotficationsAsRead, previousReport } = location.query; // the address spells it so
   const deps = Base_commonDeps();
   const { goBack, returnHere } = useWayBack((back) => Rout_toPost(postId, back), Rout_toSearch);
   const loaded = usePost(deps, postId);
@@ -110,7 +110,7 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
   );
 }
 
-/** `postId` is given to whom a notification has led here: it would count as unread for ever. */
+/** With `postId` a notification has led here. It is marked as read, or it would count as unread for ever. */
 function NotFound({ postId }: { postId?: string }) {
   const leadOn = () => {
     if (postId) Noti_markPostAsRead(postId).catch(simpleError);

@@ -5,14 +5,13 @@ import { AppCore_withFileImageOrFallback } from "../../../app-core/media/file-im
 import { Plat_downloadAndOpenFile } from "../../../app-core/media/open-file.ts";
 import { UI_okDialog } from "../../../app-core/ui/dialog.tsx";
 import { UI_splitLines } from "../../../app-core/ui/split-lines.tsx";
-import { simpleError } from "../../../base/log/crash-report.ts";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { AppCore_fetchFileUrl } from "../../../sync/pictures/fetch-file-url.ts";
 import { isNotUploaded } from "../parts/not-uploaded.ts";
 import { Post_VideoPlayback } from "./video-playback.tsx";
 
-/** What was posted; a report has more to it. */
+/** What was posted. Posts of reports are shown by `ReportContent`. */
 export function PostContent({ post }: { post: PostView }) {
   if (isNotUploaded(post)) return null;
   const { contentType, url, title, text } = post;
@@ -36,17 +35,13 @@ function File({ post: { url, title = "", fileSizeInBytes = 0, mimeType = "" } }:
   const [isOpening, setIsOpening] = useState(false);
   const open = async () => {
     setIsOpening(true);
-    try {
-      const address = await AppCore_fetchFileUrl(Base_commonDeps(), url ?? null);
-      if (address) await Plat_downloadAndOpenFile(address, title, mimeType);
-      else {
-        UI_okDialog(
-          I18N_pickCurrent({ enGB: "This file cannot be opened now" }),
-          I18N_pickCurrent({ enGB: "Please try again when you are online." }),
-        );
-      }
-    } catch (error) {
-      simpleError(error);
+    const address = await AppCore_fetchFileUrl(Base_commonDeps(), url ?? null);
+    if (address) await Plat_downloadAndOpenFile(address, title, mimeType);
+    else {
+      UI_okDialog(
+        I18N_pickCurrent({ enGB: "This file cannot be opened now" }),
+        I18N_pickCurrent({ enGB: "Please try again when you are online." }),
+      );
     }
     setIsOpening(false);
   };

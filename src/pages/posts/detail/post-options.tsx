@@ -1,16 +1,17 @@
-import { type ReactElement, useEffect, useRef } from "react";
+import type { ReactElement } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { UI_ActionButton } from "../../../app-core/ui/action-button.tsx";
 import { UI_DeleteIcon, UI_EditIcon } from "../../../app-core/ui/action-icons.tsx";
 import { UI_ActionModal } from "../../../app-core/ui/action-modal.tsx";
 import { PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
+import { useIsShown } from "../../../app-core/ui/use-is-shown.ts";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_toEditTextPost } from "../../../router/routes/post.ts";
 import { User_get } from "../../../session/user.ts";
 import { deletePost } from "./write-comment.ts";
 
-/** A person can take back what they posted, and change a text. A report's post follows its report. */
+/** Whether the person may change or delete the post. Nobody may with a report's post: it follows its report. */
 export function isOwnPost({ createdBy, contentType }: PostView): boolean {
   return !!createdBy && createdBy.userId === User_get()?.id && contentType !== "report";
 }
@@ -19,17 +20,11 @@ type Props = { post: PostView; isOpen: boolean; onClose: () => void; goBack: () 
 
 export function PostOptions({ post, isOpen, onClose, goBack }: Props) {
   const removal = PromiseState_useState<void>(Base_commonDeps());
-  const isShown = useRef(true);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
   const remove = () =>
     removal
       .trigger(() => deletePost(post.id))
-      .then(() => isShown.current && goBack())
+      .then(() => isShown() && goBack())
       .catch(() => {}); // reported; the page stays
 
   const buttons: ReactElement[] = [

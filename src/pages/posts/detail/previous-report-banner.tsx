@@ -9,7 +9,7 @@ import { Rout_toFlowExecution } from "../../../router/routes/flow.ts";
 import { DB_lookup } from "../../../storage/main-db/lookup.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
 
-/** Offers to go on with the report that was left for the one of this post. */
+/** Offers to go on with the report that the person had interrupted to fill in this one. */
 export function Post_PreviousReportBanner({ flowContinuationId }: { flowContinuationId: string }) {
   const left = PromiseState_useOnMount(Base_commonDeps(), findLeftReport, () => null);
   return left.render((found) => {

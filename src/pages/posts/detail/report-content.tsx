@@ -24,7 +24,7 @@ export function uploadedReport({ contentType, status, report }: PostView): numbe
   return contentType === "report" && status !== "pendingReportUpload" ? report : undefined;
 }
 
-/** Tells people where their tap has gone when the server does not have the report yet. */
+/** Opens a page about the post's report. When the server does not have the report yet, people are told to wait. */
 export function openUploaded(post: PostView, open: (report: number) => void): void {
   const report = uploadedReport(post);
   if (report !== undefined) open(report);

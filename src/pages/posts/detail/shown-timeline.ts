@@ -34,7 +34,7 @@ export function shownTimeline(fetch: () => Promise<Timeline>, show: (timeline: T
     const changesBefore = changes;
     try {
       const timeline = await fetch();
-      // Asked for before a change, the list would undo that.
+      // This person has changed something since the list was asked for: it would undo that.
       if (changes !== changesBefore) return await refresh(logger);
       if (request < newest) return true;
       newest = request;

@@ -18,13 +18,13 @@ import { useAfterSync } from "./use-after-sync.ts";
 export type ShownPost = {
   post: PostView;
   targetName: string | undefined;
-  /** Those of a report's post, as far as they are on the device. */
+  /** This and the next two are for the post of a report, and only there if the device has them. */
   flowReport: FlowReport | undefined;
   subjectUnit: Unit | null;
   parentPost: Post | null;
 };
 
-/** Null for a post that is nowhere. After each sync the post is read again. */
+/** Loads a post, and again after each sync. Null when neither the device nor the server has it. */
 export function usePost(deps: GuardDeps, postId: string) {
   const shown = PromiseState_useState<ShownPost | null>(deps);
   const load = () => {

@@ -15,8 +15,8 @@ import type { PostComment } from "../comments/timeline-entries.ts";
 const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as () => Promise<unknown> };
 
 /**
- * Sends the comments that a person writes on a post. It fails when the server has not taken one. Sent again
- * unchanged, that keeps its id: the server may have taken it all the same, and only its answer was lost.
+ * Gives the function that sends a comment on the post. It fails when the server does not confirm that. The same
+ * text, sent again, keeps its id: the server may have taken it, and only its answer was lost.
  */
 export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
   const { send, report, sync } = { ...collaborators, ...deps };
@@ -38,7 +38,7 @@ async function countComment(postId: string): Promise<void> {
     if (!post) return undefined;
     const type = Post_waitsWithChange(post) ? post.lastModifiedType : "commented";
     const changed = { ...post, ...changedNow(post, type), commentCount: post.commentCount + 1 };
-    // The post of a report that waits still has to travel with it.
+    // The post of a report that waits to be sent still has to be sent together with the report.
     return post.status === "pendingReportUpload" ? { ...changed, status: post.status } : changed;
   });
 }

@@ -40,5 +40,5 @@ function subjectOf({ type, comment, event }: NotificationRecord): { post?: strin
 }
 
 function openPost(postId: string): void {
-  Rout_toPost(postId, Rout_toNotifications, { markNotficationsAsRead: true }); // the post's page spells it so
+  Rout_toPost(postId, Rout_toNotifications, { markNotficationsAsRead: true }); // the address spells it so
 }

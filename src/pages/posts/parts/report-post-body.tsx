@@ -4,7 +4,7 @@ import "../posts.css";
 
 type Props = { post: Pick<PostView, "reportTitle" | "reportWorkflowName" | "reportActivities"> };
 
-/** A report by its name and size. */
+/** The name of a report, and how many steps it has. */
 export function Post_ReportPost({ post: { reportTitle, reportWorkflowName, reportActivities } }: Props) {
   return (
     <div className="Post_ReportPost">

@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useRef } from "react";
+import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { AppCore__page__TopBar } from "../../../app-core/page/top-bar.tsx";
 import { AppCore__page__TopBarCloseButton } from "../../../app-core/page/top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "../../../app-core/page/top-bar-title.tsx";
 import { UI_BackButton } from "../../../app-core/ui/back-button.tsx";
+import { useIsShown } from "../../../app-core/ui/use-is-shown.ts";
 import { Cust_isSingleLocationMode } from "../../../base/config/preferences.ts";
 import { Util_withTimeout } from "../../../base/util/async.ts";
 import { Post_sync } from "../../../domain/posts/sync.ts";
@@ -16,7 +17,7 @@ import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
 
 const longestSyncWait = 1500;
 
-/** A text that is not saved asks first. */
+/** Leaves the page. With an unsaved text there is a layer to close (`useUnsaved`), which asks first. */
 const leave = () => void (closeTopLayer() || Rout_back());
 
 /** The frame of the pages on which a text is written. */
@@ -41,16 +42,10 @@ export function TextPostPage({ title, children }: { title: string; children: Rea
  * meanwhile stays where they are.
  */
 export function useOpenWrittenPost({ sync = Post_sync } = {}) {
-  const isShown = useRef(true);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
   return async (postId: string, beforeLeaving?: () => void) => {
     await Util_withTimeout(longestSyncWait, sync).catch(() => {}); // it goes on, and reports itself
-    if (!isShown.current) return;
+    if (!isShown()) return;
     beforeLeaving?.();
     Rout_replacePost(postId);
   };

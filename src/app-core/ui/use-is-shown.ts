@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 
-/** For what a page does after a wait: who has left it stays where they are. */
+/** Tells whether the page is still there. Ask after a wait, before leading anybody on: they may have left. */
 export function useIsShown(): () => boolean {
   const shown = useRef(true);
   useEffect(() => {
