@@ -4,13 +4,16 @@ import { areaNotes } from "../src/i18n/messages/area/notes.ts";
 import { moduleEnGB } from "../src/i18n/messages/module/en-gb.ts";
 import { moduleNotes, placeholderNotes } from "../src/i18n/messages/module/notes.ts";
 
+/** The code that people get to see: no tests, no demos. */
+export const shownFiles = (): string[] =>
+  readdirSync("src", { recursive: true, encoding: "utf8" })
+    .filter((name) => /\.tsx?$/.test(name) && !/\.test\.|demos|test-/.test(name))
+    .sort();
+
 /** The English texts that stand beside the code, each with the files that show it. */
 export function inlineTexts(): Map<string, string[]> {
   const texts = new Map<string, string[]>();
-  const files = readdirSync("src", { recursive: true, encoding: "utf8" });
-  for (const file of files
-    .filter((name) => /\.tsx?$/.test(name) && !/\.test\.|demos|test-/.test(name))
-    .sort()) {
+  for (const file of shownFiles()) {
     const code = readFileSync(`src/${file}`, "utf8");
     for (const [, quoted, singleQuoted] of code.matchAll(
       /\benGB:\s*(?:("(?:[^"\\]|\\.)*")|'((?:[^'\\]|\\.)*)')/g,

@@ -859,6 +859,7 @@ export const deDE: Catalogue = {
     "Previous month": "Voriger Monat",
     "Next month": "Nächster Monat",
     "Planned visit": "Geplanter Besuch",
+    Compass: "Kompass",
     "Can't find your location, ensure location services are enabled":
       "Ihre Position wurde nicht gefunden. Bitte schalten Sie die Ortungsdienste ein.",
     "Your route is ready": "Ihre Route ist fertig",
@@ -927,6 +928,7 @@ export const deDE: Catalogue = {
     "Start typing your message here...": "Nachricht eingeben …",
     Post: "Posten",
     Procedure: "Verfahren",
+    "Unknown procedure": "Unbekanntes Verfahren",
     "Nothing is known of this unit on this device": "Über diese Einheit ist auf diesem Gerät nichts bekannt",
     "There is nothing to add.": "Hier gibt es nichts hinzuzufügen.",
     "This photo is no longer on this device.": "Dieses Foto ist nicht mehr auf diesem Gerät.",

@@ -851,6 +851,7 @@ export const elGR: Catalogue = {
     "Previous month": "Προηγούμενος μήνας",
     "Next month": "Επόμενος μήνας",
     "Planned visit": "Προγραμματισμένη επίσκεψη",
+    Compass: "Πυξίδα",
     "Can't find your location, ensure location services are enabled":
       "Δεν βρίσκεται η θέση σας, βεβαιωθείτε ότι οι υπηρεσίες τοποθεσίας είναι ενεργές",
     "Your route is ready": "Η διαδρομή σας είναι έτοιμη",
@@ -918,6 +919,7 @@ export const elGR: Catalogue = {
     "Start typing your message here...": "Γράψτε εδώ το μήνυμά σας…",
     Post: "Δημοσίευση",
     Procedure: "Διαδικασία",
+    "Unknown procedure": "Άγνωστη διαδικασία",
     "Nothing is known of this unit on this device": "Δεν υπάρχουν στοιχεία για αυτή τη μονάδα στη συσκευή",
     "There is nothing to add.": "Δεν υπάρχει κάτι να προσθέσετε.",
     "This photo is no longer on this device.": "Αυτή η φωτογραφία δεν υπάρχει πια στη συσκευή.",

@@ -843,6 +843,7 @@ export const esES: Catalogue = {
     "Previous month": "Mes anterior",
     "Next month": "Mes siguiente",
     "Planned visit": "Visita programada",
+    Compass: "Brújula",
     "Can't find your location, ensure location services are enabled":
       "No se encuentra su posición. Compruebe que la localización está activada",
     "Your route is ready": "Su ruta está lista",
@@ -909,6 +910,7 @@ export const esES: Catalogue = {
     "Start typing your message here...": "Escriba aquí su mensaje…",
     Post: "Publicar",
     Procedure: "Proced.",
+    "Unknown procedure": "Procedimiento desconocido",
     "Nothing is known of this unit on this device": "Este dispositivo no tiene datos de esta unidad",
     "There is nothing to add.": "No hay nada que añadir.",
     "This photo is no longer on this device.": "Esta foto ya no está en este dispositivo.",

@@ -850,6 +850,7 @@ export const frFR: Catalogue = {
     "Previous month": "Mois précédent",
     "Next month": "Mois suivant",
     "Planned visit": "Visite planifiée",
+    Compass: "Boussole",
     "Can't find your location, ensure location services are enabled":
       "Impossible de trouver votre position. Vérifiez que la localisation est activée.",
     "Your route is ready": "Votre itinéraire est prêt",
@@ -916,6 +917,7 @@ export const frFR: Catalogue = {
     "Start typing your message here...": "Écrivez votre message ici…",
     Post: "Publier",
     Procedure: "Procédure",
+    "Unknown procedure": "Procédure inconnue",
     "Nothing is known of this unit on this device": "Cet appareil n’a aucune information sur cette unité",
     "There is nothing to add.": "Il n’y a rien à ajouter.",
     "This photo is no longer on this device.": "Cette photo n’est plus sur cet appareil.",

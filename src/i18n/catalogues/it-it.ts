@@ -839,6 +839,7 @@ export const itIT: Catalogue = {
     "Previous month": "Mese precedente",
     "Next month": "Mese successivo",
     "Planned visit": "Visita pianificata",
+    Compass: "Bussola",
     "Can't find your location, ensure location services are enabled":
       "Impossibile trovare la tua posizione, controlla che la localizzazione sia attiva",
     "Your route is ready": "Il percorso è pronto",
@@ -904,6 +905,7 @@ export const itIT: Catalogue = {
     "Start typing your message here...": "Scrivi qui il tuo messaggio…",
     Post: "Pubblica",
     Procedure: "Procedura",
+    "Unknown procedure": "Procedura sconosciuta",
     "Nothing is known of this unit on this device": "Su questo dispositivo non ci sono dati su questa unità",
     "There is nothing to add.": "Non c’è niente da aggiungere.",
     "This photo is no longer on this device.": "Questa foto non è più su questo dispositivo.",

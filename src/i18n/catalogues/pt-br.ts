@@ -692,6 +692,7 @@ export const ptBR: Catalogue = {
     "Previous month": "Mês anterior",
     "Next month": "Próximo mês",
     "Planned visit": "Visita agendada",
+    Compass: "Bússola",
     "Can't find your location, ensure location services are enabled":
       "Não foi possível encontrar sua posição. Verifique se a localização está ativada.",
     "Your route is ready": "Sua rota está pronta",
@@ -756,6 +757,7 @@ export const ptBR: Catalogue = {
     "Start typing your message here...": "Escreva sua mensagem aqui…",
     Post: "Publicar",
     Procedure: "Procedimento",
+    "Unknown procedure": "Procedimento desconhecido",
     "Nothing is known of this unit on this device": "Este dispositivo não tem informações sobre esta unidade",
     "There is nothing to add.": "Não há nada para adicionar.",
     "This photo is no longer on this device.": "Esta foto não está mais neste dispositivo.",

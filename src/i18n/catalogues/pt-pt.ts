@@ -840,6 +840,7 @@ export const ptPT: Catalogue = {
     "Previous month": "Mês anterior",
     "Next month": "Mês seguinte",
     "Planned visit": "Visita agendada",
+    Compass: "Bússola",
     "Can't find your location, ensure location services are enabled":
       "Não foi possível encontrar a tua posição. Verifica se a localização está ativada.",
     "Your route is ready": "A sua rota está pronta",
@@ -905,6 +906,7 @@ export const ptPT: Catalogue = {
     "Start typing your message here...": "Escreve aqui a tua mensagem…",
     Post: "Publicar",
     Procedure: "Procedimento",
+    "Unknown procedure": "Procedimento desconhecido",
     "Nothing is known of this unit on this device": "Este dispositivo não tem informações sobre esta unidade",
     "There is nothing to add.": "Não há nada para adicionar.",
     "This photo is no longer on this device.": "Esta foto já não está neste dispositivo.",

@@ -840,6 +840,7 @@ export const ruRU: Catalogue = {
     "Previous month": "Предыдущий месяц",
     "Next month": "Следующий месяц",
     "Planned visit": "Запланированный визит",
+    Compass: "Компас",
     "Can't find your location, ensure location services are enabled":
       "Не удалось определить ваше местоположение. Включите службы геолокации.",
     "Your route is ready": "Ваш маршрут готов",
@@ -905,6 +906,7 @@ export const ruRU: Catalogue = {
     "Start typing your message here...": "Введите сообщение…",
     Post: "Опубликовать",
     Procedure: "Процедура",
+    "Unknown procedure": "Неизвестная процедура",
     "Nothing is known of this unit on this device": "На этом устройстве нет сведений об этой единице",
     "There is nothing to add.": "Добавлять нечего.",
     "This photo is no longer on this device.": "Этого фото больше нет на устройстве.",

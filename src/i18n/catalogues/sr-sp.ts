@@ -841,6 +841,7 @@ export const srSP: Catalogue = {
     "Previous month": "Prethodni mesec",
     "Next month": "Sledeći mesec",
     "Planned visit": "Planirana poseta",
+    Compass: "Kompas",
     "Can't find your location, ensure location services are enabled":
       "Nismo uspeli da odredimo vaš položaj. Proverite da li su usluge lokacije uključene.",
     "Your route is ready": "Vaša ruta je spremna",
@@ -906,6 +907,7 @@ export const srSP: Catalogue = {
     "Start typing your message here...": "Unesite poruku…",
     Post: "Objavi",
     Procedure: "Procedura",
+    "Unknown procedure": "Nepoznata procedura",
     "Nothing is known of this unit on this device": "Na ovom uređaju nema podataka o ovoj jedinici",
     "There is nothing to add.": "Nemate šta da dodate.",
     "This photo is no longer on this device.": "Ova fotografija više nije na ovom uređaju.",

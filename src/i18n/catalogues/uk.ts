@@ -836,6 +836,7 @@ export const uk: Catalogue = {
     "Previous month": "Попередній місяць",
     "Next month": "Наступний місяць",
     "Planned visit": "Запланований візит",
+    Compass: "Компас",
     "Can't find your location, ensure location services are enabled":
       "Не вдалося визначити ваше місцезнаходження. Увімкніть служби геолокації.",
     "Your route is ready": "Ваш маршрут готовий",
@@ -900,6 +901,7 @@ export const uk: Catalogue = {
     "Start typing your message here...": "Введіть повідомлення…",
     Post: "Опублікувати",
     Procedure: "Процедура",
+    "Unknown procedure": "Невідома процедура",
     "Nothing is known of this unit on this device": "На цьому пристрої немає відомостей про цю одиницю",
     "There is nothing to add.": "Немає чого додавати.",
     "This photo is no longer on this device.": "Цього фото більше немає на пристрої.",

@@ -811,6 +811,7 @@ export const zhCN: Catalogue = {
     "Previous month": "上个月",
     "Next month": "下个月",
     "Planned visit": "已计划的拜访",
+    Compass: "指南针",
     "Can't find your location, ensure location services are enabled":
       "无法确定您的位置，请确保已开启定位服务",
     "Your route is ready": "您的路线已准备好",
@@ -872,6 +873,7 @@ export const zhCN: Catalogue = {
     "Start typing your message here...": "在此输入您的消息…",
     Post: "发布",
     Procedure: "规程",
+    "Unknown procedure": "未知规程",
     "Nothing is known of this unit on this device": "此设备上没有该单元的任何信息",
     "There is nothing to add.": "没有可添加的内容。",
     "This photo is no longer on this device.": "此照片已不在此设备上。",

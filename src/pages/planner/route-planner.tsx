@@ -6,6 +6,7 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_isSameDay } from "../../base/util/dates.ts";
 import { getProcessedLocations } from "../../domain/locations/processed-selectors.ts";
 import type { ListedLocation } from "../../domain/locations/with-distance.ts";
+import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Loca_LocationListItem } from "../locations/location-list-item.tsx";
 import { Plan_optimiseRoute } from "./optimise-route.ts";
@@ -25,7 +26,7 @@ export function Plan_RoutePlanner({ date, routeLocations, optimise = Plan_optimi
   return (
     <div className="route-planner">
       <header>
-        <img src="res/route-planning.png" alt="Compass" />
+        <img src="res/route-planning.png" alt={I18N_pickCurrent({ enGB: "Compass" })} />
         <p>{I18N_translate(offered.length > 0 ? "planner.selectStores" : "planner.noEvents")}</p>
       </header>
       <UI_LongList

@@ -1,4 +1,5 @@
 import type { OngoingReport } from "../../../api/wire.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import type { FlowReport, ReportedInstance } from "../../../storage/rows/flow-report.ts";
 import type { Post } from "../../../storage/rows/post.ts";
 import type { Procedure } from "../../../storage/rows/procedure.ts";
@@ -40,7 +41,7 @@ export function downloadedReport(
 
 const unknownProcedure = (id: number): Procedure => ({
   id,
-  name: "Unknown procedure",
+  name: I18N_pickCurrent({ enGB: "Unknown procedure" }),
   isDeleted: true,
   isAssigned: true,
   description: "",

@@ -11,9 +11,9 @@ import { changeValue, type FormQuestionProps } from "./question-props.ts";
 
 export function YesNoQuestion(props: FormQuestionProps) {
   const { id, label, data } = props.element;
-  const option = (value: "yes" | "no", enGB: string) => ({
+  const option = (value: "yes" | "no", label: string) => ({
     value,
-    label: I18N_pickCurrent({ enGB }),
+    label,
     className: `radio-button Form_FormQuestion_yesNo_${value}`,
   });
   return (
@@ -21,7 +21,10 @@ export function YesNoQuestion(props: FormQuestionProps) {
       name={`radio${id}`}
       className="radio-container Form_FormQuestion_yesNo"
       label={I18N_slug(label)}
-      options={[option("yes", "Yes"), option("no", "No")]}
+      options={[
+        option("yes", I18N_pickCurrent({ enGB: "Yes" })),
+        option("no", I18N_pickCurrent({ enGB: "No" })),
+      ]}
       value={data ?? null}
       onChange={(value) => changeValue(props, value)}
     />
