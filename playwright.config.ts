@@ -13,9 +13,9 @@ export default defineConfig({
   globalSetup: "./e2e/serve.ts",
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
-  retries: process.env.CI ? 1 : 0, // the report names what needed it: mend that
+  retries: process.env.CI ? 1 : 0, // the report names the tests that needed it: mend them
   reporter: process.env.CI ? "line" : "list",
   timeout: 90_000,
-  expect: { timeout: 30_000 }, // a busy machine is slow, not wrong
+  expect: { timeout: 30_000 }, // for a busy machine
   use: { launchOptions: chromiumLaunch(), viewport: { width: 390, height: 844 }, locale: "en-GB" },
 });

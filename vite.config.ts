@@ -7,7 +7,8 @@ import { publicFiles } from "./tools/public-files.ts";
 // Crash reports name the build that they come from.
 process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 
-// Without the plugin for React: what that swaps in place does not always show. Each changed script reloads the page.
+// No plugin for React: components that it replaces in the running page do not always show. Without it a changed script
+// reloads the page.
 export default defineConfig({
   appType: "mpa",
   base: "./", // device shells load the build from files

@@ -7,7 +7,7 @@ const launchOptions = chromiumLaunch([
   "--use-fake-ui-for-media-stream",
 ]);
 
-// Made afresh for each project: the runner names the instances in place.
+// Each project needs a record of its own: the runner writes names into it.
 const inChromium = () => ({
   enabled: true,
   headless: true,
@@ -16,7 +16,7 @@ const inChromium = () => ({
   instances: [{ browser: "chromium" as const }],
 });
 
-/** A busy machine is slow, not wrong. */
+/** For a busy machine. */
 const patience = { testTimeout: 30_000, expect: { poll: { timeout: 10_000 } } };
 
 export default defineConfig({
@@ -28,7 +28,7 @@ export default defineConfig({
           name: "node",
           include: ["{src,workspace,tools,test}/**/*.test.ts"],
           exclude: ["**/*.browser.test.ts"],
-          isolate: false, // a third of the processor time
+          isolate: false, // takes a third of the processor time
           setupFiles: ["test/environment.ts", "test/fresh-state.ts"],
           ...patience,
         },

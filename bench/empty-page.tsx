@@ -1,6 +1,6 @@
 import { createRoot } from "react-dom/client";
 
-// The least that a React page with the same rows could do.
+// The least that a React page with the same rows has to do: what the app's first screen is measured against.
 const opening = indexedDB.open("Quelby");
 opening.onsuccess = () => {
   const reading = opening.result.transaction("units").objectStore("units").getAll();

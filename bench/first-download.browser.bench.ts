@@ -103,7 +103,7 @@ test("a large workspace is stored fast, and the page goes on answering", async (
       throw new Error("Not stored");
     const bare = await timed(await bareWrite(rows));
     const parsing = await timed(async () => Serv_parseAnswer(answers.units!));
-    if (round === 0) continue; // the first one compiles
+    if (round === 0) continue; // not measured: the browser compiles the code
     took.download.push(download);
     took.pause.push(pause);
     took.bare.push(bare);

@@ -28,7 +28,7 @@ const isSingle = (single: boolean) =>
 async function compare(name: string, few: number, many: number, work: (count: number) => Promise<number>) {
   const times = { few: [] as number[], many: [] as number[] };
   const silenced = vi.spyOn(console, "log").mockImplementation(() => {});
-  await work(few); // the first one compiles
+  await work(few); // not measured: the browser compiles the code
   for (let round = 0; round < rounds; round++) {
     times.few.push(await work(few));
     times.many.push(await work(many));

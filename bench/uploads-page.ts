@@ -87,7 +87,7 @@ const photosThroughQueue = (fileIds: string[]) =>
     uploadQueue.unsubscribeToAll(Uplo_sendNext);
   });
 
-/** The server has its troubles anew, if it has any. */
+/** Measures the work, after the server has begun its planned troubles anew, if it has any. */
 async function timedInTrouble(work: () => Promise<unknown>): Promise<number> {
   await fetch("/begin");
   return timed(work);

@@ -50,7 +50,7 @@ test("photos arrive over a line that cuts one transfer in five", async () => {
   );
 });
 
-/** The other rounds also measure what else the machine had to do. */
+/** The fastest round counts: others include what else the machine had to do. */
 const fastest = (times: number[]) => Math.min(...times);
 
 /**

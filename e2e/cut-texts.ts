@@ -1,4 +1,4 @@
-/** Runs in the page: those of the texts and hints that stand beyond the edge of what holds them. */
+/** Runs in the page: gives those of the texts and hints that are cut off at the edge of what holds them. */
 export function cutTexts(own: string[]): string[] {
   const ownTexts = new Set(own);
   const isCut = (left: number, right: number, element: Element | null): boolean => {

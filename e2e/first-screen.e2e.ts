@@ -35,9 +35,9 @@ for (const [screen, locationPreferenceOverride, language] of [
   });
 }
 
-/** What the page asks for until its first screen is there. */
+/** Kilobytes of compressed script that the page loads until its first screen is there. */
 async function scriptOfStart(page: Page): Promise<number> {
-  // Never idle, the app loads nothing ahead.
+  // The app loads the code of other pages when it is idle: here it never is.
   await page.addInitScript(() => {
     window.requestIdleCallback = () => 0;
   });

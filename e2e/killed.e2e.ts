@@ -44,7 +44,7 @@ test(`nothing that was confirmed is lost when the browser is killed, ${kills} ti
       const before = confirmed.size;
       for (const [tab, page] of [first, second, third].entries()) await startWork(page, `${life}.${tab}`);
       await expect.poll(() => confirmed.size).toBeGreaterThan(before + 20);
-      await new Promise((resolve) => setTimeout(resolve, Math.random() * 1000)); // the moment is the test's own choice
+      await new Promise((resolve) => setTimeout(resolve, Math.random() * 1000)); // then the kill, at a random moment
       await browser.kill();
     }
     const context = await browser.start();

@@ -163,7 +163,7 @@ async function answerSafety(page: Page, from = 0) {
   await tap("Submit");
 }
 
-/** It opens in a tab of its own. As long as that is in front, the browser draws the app once a second. */
+/** The sheet opens in a tab of its own. While that is in front, the browser draws the app only once a second. */
 async function readSheet(page: Page) {
   const sheet = page.waitForEvent("popup");
   await page.getByText("Descaler safety sheet.pdf").click();

@@ -20,11 +20,11 @@ export function inApp<Result, Argument = undefined>(
 export const waitForStatus = (page: Page, wanted: AuthStatus) =>
   page.waitForFunction((status) => (window as any).DS_getData?.().auth.status === status, wanted);
 
-/** Until the start-up is over. The sign-in is complete earlier: what an earlier run left is then still being repaired. */
+/** Waits for the end of the start-up. The sign-in is complete earlier, while the app still repairs what a run has left. */
 export const waitForStart = (page: Page) =>
   page.waitForFunction(() => (window as any).DS_getData?.().onLoad.status === "success");
 
-/** The page is gone from one moment to the next; what is on the device stays. */
+/** Ends the app without warning, and starts it again. What is on the device stays. */
 export async function startAgain(page: Page): Promise<void> {
   await page.goto("about:blank");
   await page.goto("/");

@@ -96,7 +96,7 @@ test("preferences hold offline, and the next sync sends them; the device's setti
   await expect(page.getByLabel("Logout after (mins)")).toHaveValue("600");
 });
 
-/** What somebody has done whom the server has not heard of yet. */
+/** Leaves work on the device that the server has not heard of yet. */
 async function leaveWork(page: Page): Promise<void> {
   await inApp(page, async ({ main }) => {
     await main.flowReports().put({ id: "open", status: "open", startDate: new Date() } as any);

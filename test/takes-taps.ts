@@ -1,6 +1,6 @@
 import type { Locator } from "vitest/browser";
 
-/** Whether a finger on its middle would meet it. */
+/** Whether a tap on the middle of the target reaches it, and not something that lies over it. */
 export function takesTaps(target: Locator): boolean {
   const element = target.element();
   const { x, y, width, height } = element.getBoundingClientRect();

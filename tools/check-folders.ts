@@ -1,7 +1,7 @@
 /**
- * Keeps the house in order where the linter looks only at files: the folders of `domain/` and `pages/` use each other
- * in one direction, and what lies deeper than a folder's root is used only by that thing's own code. Types count, and
- * so do tests: whoever changes a folder has to know all that it names.
+ * Checks two rules that the linter cannot, since it looks only at files: the folders of `domain/` and `pages/` use each
+ * other in one direction, and what lies deeper than a folder's root is used only by that thing's own code. Types count,
+ * and so do tests: whoever changes a folder has to know all that it names.
  */
 import { readdirSync, readFileSync } from "node:fs";
 import { dirname, join } from "node:path";

@@ -76,7 +76,7 @@ async function animate(drawings: string[], size: number, delay: number, path: st
 
 const turns = Array.from({ length: 24 }, (_, frame) => frame / 24);
 await animate(turns.map(loaderFrame), 320, 60, "Process-loader.gif");
-// Badges greet and then stand still: nobody wants something moving beside what they read.
+// Badges move once and then stand still: people could not read well beside something that moves.
 const moments = Array.from({ length: 25 }, (_, frame) => frame / 24);
 for (const badge of badges) {
   await animate(moments.map(badge.draw), 240, 80, `badges/${badge.level}.gif`, false);

@@ -58,7 +58,7 @@ const address = {
   postalCode: "TR11 4XY",
 };
 
-/** From the start always on to the nearest stop that is left. */
+/** Plans a route: from the start, always on to the nearest stop that is left. */
 function plan({ vehicles, services }: RouteRequest) {
   let here = existing(vehicles[0], "vehicle").start_address;
   const activities = [{ type: "start", location_id: here.location_id }];

@@ -14,7 +14,7 @@ export class Refusal extends Error {
 
 export const notLoggedIn = () => new Refusal(401, "[ERR 000001] User is not logged in");
 
-/** Several people work on a report: these tell one of them what the others did, and are no failures. */
+/** Refusals that are no failures: they tell somebody what others have done with a report that they share. */
 export const reportRefusals = {
   complete: "Report is already complete",
   cancelled: "Report has been cancelled",
@@ -23,7 +23,7 @@ export const reportRefusals = {
   invalid: "Report validation failed",
 };
 
-/** A report that was cancelled before the server ever heard of it is gone, as it should be. */
+/** Whether the refusal is one of these, or of the cancelling of a report that the server has never heard of. */
 export const isNewsOfReport = ({ operation, status, message = "" }: ReceivedRequest): boolean =>
   Object.values(reportRefusals).includes(message) || (operation === "cancelReport" && status === 404);
 

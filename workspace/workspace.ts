@@ -29,7 +29,7 @@ export type Settings = {
 export type Seed = Partial<Settings> & {
   slug: string;
   name: string;
-  /** Without an address of their own, people get one that is theirs alone. */
+  /** People without an address get one that is made of their name and the workspace's. */
   people: (Omit<Person, "email"> & { email?: string })[];
 } & { [Name in Exclude<TableName, "people">]?: ItemOf<Name>[] };
 
@@ -150,7 +150,7 @@ export class Workspace {
     if (this.requests.length > 5000) this.requests.shift();
   }
 
-  /** Those that no test asked for, and that the app should never have caused. */
+  /** Refusals that no test asked for: the app should not have caused them. */
   unexpectedRefusals(): ReceivedRequest[] {
     return this.requests.filter(
       (request) => (request.status ?? 200) >= 400 && !request.scripted && !isNewsOfReport(request),

@@ -48,7 +48,7 @@ function Router({ routes }: { routes: Route[] }) {
     const follow = () => {
       const address = hashHistory.current();
       const { pathname } = Rout_readAddress(address);
-      // The device's Back has come past the first page: nothing loads there any more.
+      // The device's Back has gone back past the first page, to the address of the loading page.
       if (pathname === "/" && DS_getData().auth.status === "complete") return void Rout_replaceWithHome();
       const found = Rout_find(routes, pathname);
       if (!found) return hashHistory.replace(notFound);

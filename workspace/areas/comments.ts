@@ -73,7 +73,7 @@ function changeOwnComment(
   renewPost(workspace, comment.post);
 }
 
-/** Its number of comments changed, which done reports show, too. */
+/** Marks a post, and the done report that it belongs to, as changed: both show the number of comments. */
 function renewPost({ tables: { posts, reports } }: Workspace, id: string): void {
   const post = posts.change(id, {});
   if (post?.report) reports.change(post.report, {});

@@ -10,7 +10,7 @@ export function labelAnswers(flow: FlowSection, answers: StreamedAnswer[]) {
   });
 }
 
-/** How far somebody came, steps of nested sections included. Dates are answered from the start, by nobody. */
+/** Counts the steps that people have answered, in nested sections, too. Dates that the app filled in don't count. */
 export function countAnsweredSteps(flow: FlowSection, answers: StreamedAnswer[]): number {
   const isAnswered = (element: FlowElement) => {
     const answer = currentAnswer(answers, element);

@@ -60,7 +60,7 @@ function savePost(workspace: Workspace, post: Post): void {
   const { posts, reports } = workspace.tables;
   checkPost(post);
   const stored = posts.get(post.id);
-  // Sent back, the post of a report that people still work on would count as finished.
+  // The post of a report that people still work on is not kept: sent back, it would show the report as finished.
   if (!stored && reports.find((report) => report.post === post.id)) return;
   if (stored && stored.lastModifiedAt === post.lastModifiedAt) {
     posts.put(stored); // the answer to the same change was lost: it must come back once more

@@ -81,7 +81,7 @@ export const sharedReports = {
     const report = openReport(call, call.body.reportClientId);
     const collaborators = [...new Set([...(report.collaborators ?? []), ...call.body.collaborators])];
     call.workspace.tables.reports.change(report.id, { collaborators });
-    // The new ones have not heard of those that are done already.
+    // Marked as changed, sub-tasks that are done already reach the new collaborators, too.
     for (const { id } of subTasksOf(call.workspace, report)) call.workspace.tables.reports.change(id, {});
     return { collaborators };
   },
@@ -128,7 +128,7 @@ export const sharedReports = {
   },
 } satisfies Area;
 
-/** What a report has that nobody started from another one, and that is about no unit. */
+/** The fields of a report that was not started from another one, and is about no unit. */
 const rootReport = {
   parentClientId: null,
   progenitorClientId: null,

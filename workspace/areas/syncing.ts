@@ -10,7 +10,7 @@ export function momentOf(value: string | number | null): number {
 
 export const teamIds = (person: Person): number[] => (person.teams ?? []).map((team) => team.id);
 
-/** Of work that belongs to teams, somebody whose teams changed gets everything again. */
+/** Where a sync of the teams' work starts: from the beginning when the person's teams have changed. */
 export function momentForTeams(
   person: Person,
   { lastSyncTime, teams }: { lastSyncTime: string; teams: number[] },

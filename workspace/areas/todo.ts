@@ -86,11 +86,11 @@ const wasAssigned = (
   { formerUsers = [], formerTeams = [], ...instance }: ScheduledInstance,
 ) => isAssigned(person, { ...instance, users: formerUsers, teams: formerTeams });
 
-/** What everybody has to do for themselves is not done when a colleague has done it. */
+/** Whether the report counts for the person. Not if everybody has to do the work themselves, and a colleague did it. */
 const isOwnShare = (person: Person, { oncePer }: ScheduledInstance, { author }: Report): boolean =>
   oncePer !== "oncePerUser" || author === person.id;
 
-/** Devices forget done reports after a week: they would take old work that is done for overdue. */
+/** Whether old work is done, and not sent any more: devices forget done reports after a week, and would show it as due. */
 function isOver(workspace: Workspace, person: Person, instance: ScheduledInstance): boolean {
   const { dueDate, oncePer, occurrences = 1 } = instance;
   const isDone = (report: Report) => completes(instance, report) && isOwnShare(person, instance, report);

@@ -9,7 +9,7 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { UI_ImageCover } from "./image-cover.tsx";
 import { pictures } from "./picture-list.ts";
 
-/** A picture that is not part of the app: the workspace server for development has it. */
+/** A picture of the demo data, which the workspace server has. */
 const serverPicture = () => `${Serv_serverUrl(DS_getData().customer)}/api/files/saltmarsh-marina`;
 
 const themedColours = `primary-color primary-color-highlight secondary-color green-color

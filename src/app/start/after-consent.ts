@@ -55,7 +55,7 @@ async function showSignedIn(
   lists.dispatch({ type: "SYNC_ALL" });
   void Acti_initialise(IDB_currentLegacyStore);
   const interrupted = await recoverPath();
-  const loading = "/loading"; // the app ended there: what was to come does not come any more
+  const loading = "/loading"; // the app ended while a page was being opened: nothing opens it any more
   if (hashHistory.current() === loading) hashHistory.replace("/");
   const [route] = hashHistory.current().split("?");
   if (!route || route === "/") await toHome(true);

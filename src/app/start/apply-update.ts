@@ -13,7 +13,7 @@ import { topLayer } from "../../shared/layers.ts";
 /** The first pages of the tabs and of the menu. */
 const firstPages = ["/todo", "/search", "/notifications", "/planner", "/location"];
 
-/** Unless this start is to take what the camera or the sign-on page gives: that comes only once. */
+/** Applies an update, unless this start is to take a photo or a sign-in that comes only once. */
 export async function applyUpdateAtStart(apply = Plat_applyUpdate): Promise<void> {
   if (!globalThis.deviceShell?.updates) return;
   if (!(await Plat_awaitsCapture()) && !(await Auth_awaitsRedirect())) await apply();

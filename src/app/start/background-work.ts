@@ -10,7 +10,7 @@ import { loadEnded } from "./milestones.ts";
 
 // These timers live as long as the page.
 
-/** Once the first screen is there. On a busy device an idle moment may be long in coming. */
+/** Starts the later work once the first screen is there: in an idle moment, or after ten seconds on a busy device. */
 export async function startLater(): Promise<void> {
   await loadEnded.promise;
   await Promise.race([AppCore_waitForIdle(), Util_sleep(10 * Util_second)]);

@@ -19,7 +19,7 @@ export async function readConsent(): Promise<void> {
 
 export async function isConsentGiven(): Promise<boolean> {
   const skipPrompt = !!(await stored().get())?.skipPrompt;
-  // After a failed first read the prompt would stay away, and the start after consent with it.
+  // If the first read has failed, nobody has been asked, and the start after consent would never come.
   if (DS_getData().skipPrivacyPolicyPrompt !== skipPrompt) showPromptUnless(skipPrompt);
   return skipPrompt;
 }

@@ -4,10 +4,10 @@ import { Util_sleep } from "../../base/util/async.ts";
 import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
 import { I18N_displayLanguage } from "../../i18n/inline-texts.ts";
 
-/** So long a start waits for the texts. The app then begins in English, and changes when they come. */
+/** How long a start waits for the texts. After that the app begins in English, and changes when they come. */
 const patience = 5000;
 
-/** Has the texts of the person's language at hand, now and whenever it changes. Without them the app is in English. */
+/** Loads the texts of the person's language, now and whenever it changes. Without them the app is in English. */
 export async function followLanguage({ loadLanguage = I18N_loadLanguage } = {}): Promise<void> {
   let followed: string | undefined;
   const follow = async () => {

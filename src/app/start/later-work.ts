@@ -5,7 +5,7 @@ import { Uplo_resumeDeviceFiles } from "../../sync/uploads/intake.ts";
 import { Uplo_processUploads, Uplo_sendNext } from "../../sync/uploads/pass.ts";
 import { Uplo_cleanUp, uploadQueue } from "../../sync/uploads/queue.ts";
 
-/** What the first screen does without, and so without its code. The timers live as long as the page. */
+/** Work that the first screen does not need: its code is loaded later. The timers live as long as the page. */
 export function startLaterWork(): void {
   uploadQueue.subscribeToAll(Uplo_cleanUp);
   uploadQueue.subscribeToAll(Uplo_sendNext);

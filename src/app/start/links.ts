@@ -28,7 +28,7 @@ async function returnFromSignOn(bus: Bus, link: string, { handleRedirect, loginS
   await signInRestored.promise;
   await Plat_inAppBrowserHide();
   await handleRedirect(link);
-  // Before, the start itself takes up the sign-in.
+  // If the start has not got that far, it takes up the sign-in itself.
   if (Auth_isPendingSync() && startedAfterConsent.isReached) await loginSync(bus);
 }
 
@@ -36,7 +36,7 @@ async function logInAs(link: string, { requestLogin, signIn }: typeof collaborat
   await Plat_inAppBrowserHide();
   const { searchParams } = new URL(link);
   const email = searchParams.get("email");
-  // Of an ended session the person is still known.
+  // The address alone does not tell: after the end of a session its person is still in the store.
   const isSignedIn = ["syncing", "complete"].includes(Auth_getStatus());
   if (isSignedIn && User_get()?.email === email) return;
   requestLogin(email, searchParams.get("password"));

@@ -19,7 +19,7 @@ declare global {
   var disableSentry: unknown;
 }
 
-/** The messages only wake the app, which then syncs by itself. */
+/** Push messages only wake the app, which then syncs by itself. */
 export function receivePushMessages(): void {
   const shell = globalThis.deviceShell;
   if (!shell) return;

@@ -31,7 +31,7 @@ export function App_main(): void {
   window.addEventListener("resize", Util_debounce(400, App_onResize));
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
   followActivity();
-  // Decided by the page's own record: a stored one comes too late.
+  // The page's own `ENV` decides: the stored one is read later.
   if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());
 }
 

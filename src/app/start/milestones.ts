@@ -18,5 +18,5 @@ export const databasesDeclared = milestone();
 export const signInRestored = milestone();
 /** What a sign-in needs is there, and the person has consented. */
 export const startedAfterConsent = milestone();
-/** Well or not: the screen that comes of it is about to be drawn. */
+/** The load has succeeded or failed: the first screen, or the error card, is about to be drawn. */
 export const loadEnded = milestone();

@@ -54,10 +54,10 @@ type AppProgress = ReturnType<typeof progressOfApp>;
 
 const SignIn = Rout_lazyPage(async () => (await import("../../pages/sign-in/auth-screens.tsx")).Auth_Screens);
 
-/** Its long texts are needed once in a device's life. */
+/** Loaded on demand: its long texts are needed once in a device's life. */
 const loadPrompt = () => import("../../pages/sign-in/privacy-policy-prompt.tsx");
 
-/** The first that applies. What is thrown here, the render guard reports, and shows the error card. */
+/** The first screen that applies. For an error that is thrown here, the render guard shows the error card. */
 function screenFor(app: AppProgress, router: ReactNode, accept: () => void): ReactNode {
   if (app.onLoad.status === "loading") return <AppCore__ui__Pulse />;
   if (app.onLoad.status === "failure") throw app.onLoad.error;

@@ -10,8 +10,8 @@ import { Auth_getStatus } from "../../session/state.ts";
 import { signInAfresh } from "./sign-in-afresh.ts";
 
 /**
- * Who comes back from the sign-on page finds the app starting. The host hands their link over shortly after that, and
- * meanwhile nothing may lead to the sign-on page again.
+ * Waits for people who are on their way back from the sign-on page while the app starts. The host hands their link over
+ * shortly after the start, and until then nothing may lead to the sign-on page again.
  */
 async function untilLinkIsHandedOver(): Promise<void> {
   const opensLinks = Plat_isDevice() || Plat_isWebFileMode();

@@ -5,10 +5,10 @@ import { Util_second } from "../../base/util/time.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { loadEnded } from "./milestones.ts";
 
-/** For the page that asked for it to load. */
+/** How long the page that asked for the capture may take to load. */
 const patience = 20 * Util_second;
 
-/** The page that the app ended on takes its capture when it shows again. If none does, people must not rely on it. */
+/** The page that the app ended on takes its capture when it shows again. If none does, this tells people so. */
 export async function tellIfCaptureIsLeft(): Promise<void> {
   const capture = Plat_takePendingResult();
   if (capture === undefined) return;

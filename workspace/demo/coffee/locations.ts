@@ -2,7 +2,7 @@ import type { Location } from "../../records.ts";
 import { at } from "../days.ts";
 import { reports } from "./visits.ts";
 
-/** Codes on the machines there stand within a longer one. */
+/** Scanned codes begin with "01" before the machine's own code. */
 const barcodeFormat = "^01CODE";
 
 const place = (

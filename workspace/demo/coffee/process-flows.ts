@@ -66,7 +66,7 @@ export const machineCheck: AnyRecord = {
   ],
 };
 
-/** A tap on a machine turns the answer round. */
+/** A tap on a machine changes its answer from yes to no, and back. */
 export const cleanliness: AnyRecord = {
   id: 2,
   questions: [

@@ -29,7 +29,7 @@ const round = (days: number): ScheduledInstance => ({
   teams: [dockTeam],
 });
 
-/** Work that comes round by the calendar: a month ahead, so that the demo stays alive. */
+/** Work that comes again and again, planned for a month, so that the demo does not run out of it. */
 const planned: ScheduledInstance[] = [
   ...Array.from({ length: 33 }, (_, index) => round(index - 2)),
   {
