@@ -15,7 +15,7 @@ import "./nav.css";
 
 type Tab = "todo" | "search" | "notifications";
 
-/** The tab bar of the main pages. `startContext` names what to come back to after a report that is started here. */
+/** The tab bar of the main pages. `startContext` is for the reports that are started here. */
 export function AppCore__page__BottomBar(activeTab: Tab, startContext?: StartContext): ReactNode {
   return Base_select(
     ({ unreadNotifications }) => ({ unread: unreadNotifications.length }),

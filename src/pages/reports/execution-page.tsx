@@ -33,7 +33,7 @@ type Props = ReportKind &
     elementToRecover?: string;
   };
 
-/** The page on which a report of any kind is filled in. Another report gets a new one. */
+/** The page on which a report of any kind is filled in. Another report gets a page of its own. */
 export function Flow_renderExecutionPage(props: Props) {
   return <OwnPage key={props.reportId} {...props} />;
 }
@@ -60,10 +60,11 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
       comingFromSubTask,
     });
   const openPage = (id: string, place?: ExecutionPlace) => {
-    // The section of the sub-task that was left: the phone's Back would come past this page without it.
+    // The page goes on to the section that lists the sub-task which was left. This replaces the address: the phone's
+    // Back would return to the old one, and be led on again.
     if (id === reportId && place?.comingFromSubTask) return Rout_replace(Rout_flowExecutionPath(id, place));
     const isSubTask = id !== reportId && !place?.comingFromSubTask;
-    // The phone's Back then finds its row again, as the arrow does.
+    // The address left behind names the sub-task: the phone's Back then leads to its row, as the arrow does.
     if (isSubTask) Rout_replace(Rout_flowExecutionPath(reportId, { sectionId, comingFromSubTask: id }));
     Rout_toFlowExecution(id, place);
   };
@@ -90,7 +91,10 @@ export function Flow_ExecutionPage({ params, location }: Pick<RoutedPage, "param
   );
 }
 
-/** Who has finished a report, and comes back to it with the phone's Back, is not told that somebody has: the list shows. */
+/**
+ * Reads the report to fill in. People who have finished it themselves, and come back with the phone's Back, see the
+ * to-do list, and not the notice that somebody has finished it.
+ */
 async function fetchUnfinished(reportId: string): Promise<ExecutionPageReport | null> {
   const goOn = fromHere();
   const report = await fetchReport(reportId);

@@ -57,9 +57,8 @@ export class Sett_Personalise extends Base_Component<Props> {
     void User_savePersonalise(audio, tactile);
     localStorage.setItem("audio_theme", audio);
     UI_showSnackbar(I18N_pickCurrent({ enGB: "Your preferences have been updated" }));
-    // From here on the person's own record says it.
-    SettingsStore.change({ audio: "" });
-    SettingsStore.change({ tactile: "" });
+    // The choices are cleared: from here on the person's own record has them.
+    SettingsStore.change({ audio: "", tactile: "" });
     AppDispatcher.dispatch({ actionType: "UPDATE_USER" });
   };
 }

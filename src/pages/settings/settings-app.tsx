@@ -18,7 +18,7 @@ const readView = () => ({
   quota: SettingsStore.get().quota,
 });
 
-/** The one screen of all settings pages. */
+/** Shows the settings page that the address names. */
 export class Sett_App extends Base_Component<Props, ReturnType<typeof readView>> {
   override state = readView();
 
@@ -28,7 +28,7 @@ export class Sett_App extends Base_Component<Props, ReturnType<typeof readView>>
   }
 
   override componentDidUpdate(previous: Props) {
-    // Never after a change of the store alone: that may come from the middle of a dispatch.
+    // Only for a new address: a change of the store may come from within a dispatch, which allows no second one.
     if (!Util_shallowEqual(previous, this.props)) this.followRoute();
   }
 

@@ -3,7 +3,7 @@ import { Auth_openSignInPage } from "../../domain/account/single-sign-on.ts";
 import { groupAccounts, sortAccounts } from "./group-accounts.ts";
 import { useBusy } from "./use-busy.ts";
 
-/** So many accounts and more are grouped by their first letter. */
+/** From this many accounts on, they are grouped by their first letter. */
 const groupedFrom = 10;
 
 export function Auth_AccountList({ accounts }: { accounts: RecentUser[] }) {

@@ -18,7 +18,7 @@ const responses = {
   "invite-failed": "Invi.inviteFailed",
 } as const;
 
-/** Recommends a colleague by e-mail address. Whether the address will do is for the server to say. */
+/** Recommends a colleague by e-mail address. The server checks the address. */
 export class Invi_App extends Base_Component<object, State> {
   override state: State = { status: "ready", email: "" };
 

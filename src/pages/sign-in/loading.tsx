@@ -4,7 +4,7 @@ import type { Theme } from "../../base/config/server-prefs.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 
-/** While the workspace comes down: in the customer's own dress as soon as that is known. */
+/** Shown while a person's data is downloaded, with the customer's logo and colour as soon as they are known. */
 export function Auth_Loading({ theme, takingAWhile }: { theme?: Theme; takingAWhile?: boolean }) {
   return (
     <>

@@ -5,7 +5,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 
 const shownTrying = 5000;
 
-/** Goes away by itself as soon as the sign-on server answers; the button only shows that the app is at it. */
+/** Goes away by itself as soon as the sign-on server answers; the button only shows that the app is trying. */
 export function Auth_NoInternet() {
   const [isTrying, setIsTrying] = useState(false);
   const [hasTried, setHasTried] = useState(false);
@@ -28,7 +28,7 @@ export function Auth_NoInternet() {
         {isTrying ? (
           <AppCore__ui__Pulse />
         ) : (
-          // The focus went with the button, and comes back with it.
+          // The focus was lost when the button went away: it comes back with the button.
           <button
             type="button"
             className="Auth_button"

@@ -10,7 +10,7 @@ import "./smart-data.css";
 
 type Props = { data: SmartDataItem; highlight: Highlight };
 
-/** One thing that is known about a place or a unit. One that cannot be drawn leaves the others alone. */
+/** One thing that is known about a place or a unit. When it cannot be drawn, the others still are. */
 export function SD_SmartDataEntry(props: Props) {
   const deps = Base_commonDeps();
   return (

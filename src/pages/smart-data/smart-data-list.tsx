@@ -19,7 +19,7 @@ type ListProps = {
   highlight: Highlight;
 };
 
-/** Its pages are drawn again with every change of their stores; this only when it shows something else. */
+/** The list compares what it gets: its pages are drawn with every change of their stores, and it need not be. */
 export const SD_SmartDataList = memo(({ id, status, data, ordering, highlight }: ListProps) => {
   if (status === "loading") return <AppCore__ui__Pulse />;
   if (status === "failure") return null;

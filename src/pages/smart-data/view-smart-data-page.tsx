@@ -62,7 +62,7 @@ export function SD_ViewSmartData({ params }: Params) {
 
 function SubjectBody({ subject, params }: Params & { subject: Subject | undefined }) {
   usePageStore(SmartDataStore);
-  // Before the first picture: the store may hold what another page asked for.
+  // This is a layout effect so that nobody sees what the store still holds from another page.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each page
   useLayoutEffect(() => {
     if (subject) void SD_fetchSmartData(subject.requests);

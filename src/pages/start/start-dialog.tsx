@@ -9,7 +9,7 @@ import { Rpts_openNoSpaceWarning } from "./no-space-warning.tsx";
 import { WF_startChoices } from "./start-choices.ts";
 import { WF_startAdHocWorkflow } from "./start-workflow.ts";
 
-/** Gives the text that a started report receives as its previous report. */
+/** Gives the id by which the post of a report that is started here leads back to what the person was doing. */
 export type StartContext = () => string | null | undefined | Promise<string | null | undefined>;
 
 const dialog = {

@@ -11,7 +11,7 @@ import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
 
 const collaborators = {
-  /** After a restart the open visit comes beside the first page, and another tab may have begun one. */
+  /** After a restart the open visit may not be read yet when the first page shows. Another tab may have begun one. */
   isReady: Acti_followOpenVisit as () => Promise<unknown>,
   visitLocation: WF_visitLocation,
   visit: {

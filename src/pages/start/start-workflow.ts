@@ -4,7 +4,7 @@ import { WF_getWorkflow, WF_isFlowWorkflow } from "../../domain/workflows/workfl
 import { Rout_toAdHocReport } from "../../router/routes/todo.ts";
 import { WF_startActivityWorkflow } from "./start-own-visit.ts";
 
-/** Starts a workflow outside a schedule. `previousReport` is what the new report comes back to. */
+/** Starts a workflow outside a schedule. `previousReport` is the id that `StartContext` gives. */
 export async function WF_startAdHocWorkflow(
   logger: Logger,
   workflowId: number,

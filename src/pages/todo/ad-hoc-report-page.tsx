@@ -31,7 +31,7 @@ type AdHocWork = {
   possibleUnitSubjects: SubjectCandidates | null;
 };
 
-/** What the page begins with. `previousReport` is what the new report comes back to. */
+/** What the address says: the unit that is chosen at first, and the id that `StartContext` has given. */
 type Beginning = { unitId: number | null; previousReport?: string };
 
 /** Work outside a schedule before it is started: what it is about can be chosen here. */

@@ -13,7 +13,7 @@ import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { OpenReport } from "../../storage/rows/open-report.ts";
 import { resumeAction, WorkInProgressPage } from "./work-in-progress-page.tsx";
 
-/** The visit in progress, before it is gone on with. */
+/** The visit in progress, with the button to go on with it. */
 export function Todo_CurrentReportSummary() {
   const visit = PromiseState_useOnMount(Base_commonDeps(), async () => {
     const open = await Rpts_openReportRead();

@@ -24,7 +24,7 @@ import { resumeAction, WorkInProgressPage } from "./work-in-progress-page.tsx";
 
 type Loaded = { report: FullFlowReport; userProfiles: UserProfile[] };
 
-/** A report in progress, before it is gone on with. */
+/** A report in progress, with the button to go on with it. */
 export function Todo_OpenFlowReportSummary({ params }: RoutedPage) {
   return <Summary key={params.reportId} reportId={params.reportId!} />;
 }

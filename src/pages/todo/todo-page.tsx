@@ -18,7 +18,7 @@ import "./todo-page.css";
 
 const storedTab = DB_lookup("todoPageTab");
 
-/** Where a working day begins: what is to be done, and what was done. */
+/** The work that is to be done, and the work that was done. */
 export function Todo_ToDoPage() {
   const deps = Base_commonDeps();
   const { operations } = useContext(RootContext);
@@ -71,7 +71,7 @@ function useLists(begin: (tab: Tab) => void): { lists: Partial<Lists>; hasFailed
   return { lists, hasFailed };
 }
 
-/** What can be done now: nothing to tell until that is known. */
+/** How much work there is to do now; 0 until that is known. */
 function countWork({ inProgress, due }: Partial<Lists>): number {
   if (!inProgress || !due) return 0;
   return (inProgress.visit ? 1 : 0) + inProgress.reports.length + due.overdue.length + due.available.length;

@@ -13,7 +13,7 @@ type Props = {
   value?: string;
   header?: ReactNode;
   title: string;
-  /** A note can be taken back by emptying it. */
+  /** Whether an empty text can be confirmed, which takes a note back. */
   mayBeEmpty?: boolean;
   onBack: (text: string) => void;
   onSubmit: (text: string) => void;

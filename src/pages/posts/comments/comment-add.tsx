@@ -43,7 +43,7 @@ export function Post_CommentAdd(props: Props) {
   const author = PromiseState_useOnMount(deps, readOwnProfile);
 
   const change = (content: CommentContent) => {
-    if (content !== commentText) props.onChange?.(content); // it also hears where the caret goes
+    if (content !== commentText) props.onChange?.(content); // the editor also calls this when only the caret moves
     setCommentText(content);
   };
   const send = async (event?: MouseEvent) => {

@@ -17,7 +17,7 @@ import { Post_deletedUserName, Post_formatCommentDate } from "./wording.ts";
 /** The comment that is being edited. */
 export type EditingComment = {
   commentId: string;
-  /** What the person had begun to write in its place when they left. */
+  /** The new text, as far as the person had written it when they left. */
   draft?: CommentContent;
   onTextChange?: (text: CommentContent) => void;
   onTextSave: (text: CommentContent) => void;
@@ -107,7 +107,7 @@ function TextForm(props: FormProps) {
   const { text, language, profiles, onCancel, isSaving, hasFailed } = props;
   const [edited, setEdited] = useState(props.draft ?? text);
   const change = (content: CommentContent) => {
-    if (content !== edited) props.onTextChange?.(content); // it also hears where the caret goes
+    if (content !== edited) props.onTextChange?.(content); // the editor also calls this when only the caret moves
     setEdited(content);
   };
   const save = () => isSaving || props.onTextSave(edited);

@@ -6,7 +6,7 @@ import type { Execution } from "./execution.ts";
 import { refreshFilesMetaData } from "./live-updates.ts";
 import { nextToAnswer, shownSection } from "./sections.ts";
 
-/** Counts at once, and is written. Fails when that fails; then the answer before it stands again. */
+/** Gives an answer. It counts at once, and is then written. When that fails, the one before it counts again. */
 export async function answerElement(
   execution: Execution,
   element: { id: string },
@@ -27,7 +27,7 @@ export async function answerElement(
   }
 }
 
-/** The field still shows it, unlike other elements, which show the answer before it again. */
+/** Keeps a text that could not be written, for another attempt: its field still shows it. Other elements do not. */
 function holdText(execution: Execution, { element, type, value }: FlowAnswer): void {
   const createAnswer: CreateAnswer = (complete) => answerElement(execution, { id: element }, complete);
   const { deps } = execution.services;
@@ -46,7 +46,7 @@ export async function takeAnswer(execution: Execution, answer: FlowAnswer): Prom
     logger.error(error, { reportClientId: answer.report });
     throw error;
   }
-  // The person may be back on a new page. Its next photo would take the place of this one.
+  // A new page may show the report by now. Without this answer it would let the next photo replace this one.
   if (execution.isLeft) services.publishAnswer(answer);
   void refreshFilesMetaData(execution, [answer]);
 }
@@ -62,7 +62,7 @@ async function write(execution: Execution, answer: FlowAnswer): Promise<void> {
   dropReplaced(execution, answer);
 }
 
-/** Of several answers to an element in one visit only the last one stays; those from before are its history. */
+/** Of the answers that this page has given to an element, only the last one stays. Earlier ones are its history. */
 function dropReplaced({ store, evaluation, ownAnswerIds }: Execution, { oldAnswer }: FlowAnswer): void {
   if (!oldAnswer || !ownAnswerIds.has(oldAnswer)) return;
   store.loads.answers.update((list) => {
@@ -81,6 +81,6 @@ function showNext({ store, evaluation, place }: Execution, answeredId: string): 
     const next = nextToAnswer(section, summary, answeredId);
     if (next) store.change({ target: { elementId: next.id, smooth: true } });
   } catch {
-    // the page tells that these answers lead nowhere
+    // the answers lead in a circle: the page's body says so
   }
 }

@@ -24,12 +24,12 @@ type EditDetails = { reportCompletedDate: Date; userProfiles: UserProfile[] };
 type Props = {
   deps: CommonDeps;
   section: FlowSection;
-  /** Of the whole flow. */
+  /** The summary of the whole flow, not only of the section. */
   summary: SectionSummary;
   answers: FlowAnswer[];
   showValidation: boolean;
   editDetails: EditDetails | null;
-  /** The elements that the page brings into view; null for any. */
+  /** The ids of the elements that are about to be brought into view; null when it may be any. */
   leadsTo: readonly string[] | null;
   onAnswer: (element: FlowElement, ...answer: Parameters<CreateAnswer>) => Promise<void>;
   services: WidgetServices;

@@ -22,7 +22,7 @@ export class Evaluation {
     return found.summarise();
   }
 
-  /** For lists that differ only in answers that others have taken the place of. */
+  /** Takes over what is known of a list. The new one may only lack answers that others have replaced. */
   carryOver(from: FlowAnswer[], to: FlowAnswer[]): void {
     this.#known.set(to, this.#known.get(from) ?? []);
   }
@@ -34,7 +34,7 @@ export class Evaluation {
   }
 }
 
-/** Also a failure is the same each time. */
+/** Does the work only once, and gives its result, or its failure, each time. */
 function once<Value>(work: () => Value): () => Value {
   let outcome: { value: Value } | { error: unknown } | undefined;
   return () => {

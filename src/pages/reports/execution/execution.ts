@@ -25,7 +25,7 @@ export type ExecutionPlace = {
   comingFromSubTask?: string;
 };
 
-/** What filling in a report needs of the world. */
+/** What filling in a report needs from outside: storage, device and other pages. */
 export type ExecutionServices = {
   deps: CommonDeps;
   reportId: string;
@@ -45,9 +45,9 @@ export type ExecutionServices = {
     oldAnswer: FlowAnswer | undefined,
     answers: FlowAnswer[],
   ): AnswerBase;
-  /** Opens a completed sub-task again. */
+  /** Stores the answer. This opens a completed sub-task again. */
   writeAnswer(answer: FlowAnswer): Promise<void>;
-  /** For whoever shows the report by now. */
+  /** Tells the answer to another page that shows the report by now. */
   publishAnswer(answer: FlowAnswer): void;
   saveTitle(reportId: string, title: string | null): Promise<void>;
   saveUnitSubject(reportId: string, unitId: number): Promise<void>;
@@ -56,10 +56,10 @@ export type ExecutionServices = {
   /** Whether the device itself has the content of all files of the report. */
   keepsAllFiles(): Promise<boolean>;
   tellOfFullDevice(choices: { onTryAgain(): void; onFinish(): void }): void;
-  /** The whole report is filled in: hand it over, and take the person on. */
+  /** Finishes the whole report, and leads the person on. */
   onDone(summary: SectionSummary, title: string | null): Promise<void>;
 
-  // Both give the way to end it.
+  // Both give the function that ends the following.
   followReport(onUpdate: (update: ReportUpdate) => void): () => void;
   followUploads(onChange: (uploads: UploadRecord[]) => void): () => void;
 

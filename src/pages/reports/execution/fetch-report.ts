@@ -42,7 +42,7 @@ export async function fetchReport(reportId: string): Promise<ExecutionPageReport
   };
 }
 
-/** A parent that is not on the device, or not whole, leaves out what it would give. */
+/** What the page shows of the parent report, as far as that is on the device. */
 async function aboutParent(
   logger: Logger,
   parentClientId: string,

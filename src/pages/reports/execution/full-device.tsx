@@ -4,7 +4,7 @@ import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 
 type Choices = { onTryAgain(): void; onFinish(): void };
 
-/** For who wants to finish a report while some of its files are only where the camera left them. */
+/** Asks whether to finish a report though the device is full, and only the camera's folder has some of its files. */
 export function tellOfFullDevice({ onTryAgain, onFinish }: Choices): void {
   const closeAnd = (goOn: () => void) => () => {
     UI_closeDialog();

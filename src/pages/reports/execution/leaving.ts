@@ -7,8 +7,8 @@ import { Flow_parentSection, shownSection } from "./sections.ts";
 import { dynamicTitle } from "./title.ts";
 
 /**
- * One level up: to the section around this one, to the report around a sub-task, or out. Completes nothing, and stays
- * when something that people take for answered cannot be written.
+ * Leads one level up: to the section around this one, to the report around a sub-task, or out. Completes nothing, and
+ * stays when something that people take for answered cannot be written.
  */
 export async function goBack(execution: Execution): Promise<void> {
   const { store, services, place, unwritten } = execution;
@@ -38,8 +38,8 @@ export function toParentReport(
 }
 
 /**
- * Completes the shown section, and with the root section the report. The load `done` tells how it went. While a full
- * device has no room for some of the report's files, it only goes on for who has read so.
+ * Completes the shown section, and with the root section the report. The load `done` tells how it went. When the
+ * device has no room for some of the report's files, it only goes on if the person accepts that.
  */
 export async function completeSection(execution: Execution, acceptsFullDevice = false): Promise<void> {
   const { store, services, place } = execution;

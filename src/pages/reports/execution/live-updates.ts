@@ -42,7 +42,7 @@ function withNewAnswers(answers: FlowAnswer[], newAnswers: FlowAnswer[]): FlowAn
   return [...answers.filter(({ id }) => !ids.has(id)), ...newAnswers];
 }
 
-/** The answers that the refused ones had replaced count again: those of this visit are only in the storage. */
+/** The answers that the refused ones had replaced count again. The page may have dropped them: they are read anew. */
 async function dropRefused({ store, services }: Execution, refused: FlowAnswer[]): Promise<void> {
   const refusedIds = refused.map(({ id }) => id);
   try {

@@ -12,7 +12,7 @@ import { followTitle } from "./title.ts";
 
 const manyUnits = 1000;
 
-/** Loads the page and follows what changes meanwhile. Gives the way to leave it. Failures show in the loads. */
+/** Loads the page and follows what changes. Gives the function that ends both. Failures show in the loads. */
 export function enterReport(execution: Execution, initialScrollTop?: number | null): () => void {
   const { store, services } = execution;
   const updates = heldBack((update: ReportUpdate) => applyUpdate(execution, update));
@@ -33,7 +33,7 @@ export function enterReport(execution: Execution, initialScrollTop?: number | nu
   };
 }
 
-/** Keeps what comes during a load until then: the load may have read what was there before. */
+/** Holds changes back until the load is over: it may have read what was there before them. */
 function heldBack<Change>(handle: (change: Change) => unknown) {
   let waiting: Change[] | null = [];
   return {
@@ -90,7 +90,7 @@ function loadAround({ store, services }: Execution, logger: Logger, report: Exec
   ]);
 }
 
-/** For the first element in view that offers units. */
+/** Loads the units to choose from. Elements that offer units call this when they come into view. */
 export function loadUnits({ store, services }: Execution): void {
   const { allUnits, report } = store.loads;
   if (store.getState().allUnits.status !== "not-triggered") return;

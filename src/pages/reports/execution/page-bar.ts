@@ -10,7 +10,7 @@ export function pageTitle(execution: Execution): string | undefined {
   return label ?? orNull(() => dynamicTitle(execution)) ?? report.flowTitle ?? report.workflowName;
 }
 
-/** Done goes away with a completed section. Whoever can still finish the report always finds it at the root. */
+/** A completed section has no Done button, but the root section has one for as long as the report is open. */
 export function doneButton({ store, evaluation, place }: Execution) {
   const report = store.loads.report.maybeGet();
   const answers = store.loads.answers.maybeGet();

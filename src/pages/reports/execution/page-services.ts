@@ -52,7 +52,7 @@ import type { ExecutionPlace, ExecutionServices } from "./execution.ts";
 import { tellOfFullDevice } from "./full-device.tsx";
 import { fetchSubTask } from "./sub-task-summary.ts";
 
-/** What is up to the kind of report: a task, a text action, a step of a visit. */
+/** What differs between the kinds of report: a task, a text action, a step of a visit. */
 export type ReportKind = Pick<
   ExecutionServices,
   "fetchReport" | "onDone" | "routeBack" | "routeToExecutionPage"
@@ -62,7 +62,7 @@ export type ReportKind = Pick<
   /** Opens the page again as it is now, after a look at another one. */
   routeToReturnHere(): void;
   afterWriteAnswer?(): void;
-  /** Without sub-tasks, the elements for them cannot start any. */
+  /** False when the report cannot have sub-tasks: the elements for them then start none. */
   hasSubTasks?: boolean;
   /** The address of the page as it is now, with more in its query. */
   pathHere(query: Query): string;
@@ -175,7 +175,7 @@ export function pageServices(kind: () => ReportKind): PageServices {
   };
 }
 
-/** Those of the flow's sub-task elements, deleted ones included. One that is missing is left out. */
+/** The workflows of the flow's sub-task elements, deleted ones included. One that is missing is left out. */
 async function fetchSubTaskWorkflows(flow: FlowSection): Promise<Workflow[]> {
   const logger = createLogger("Flow_renderExecutionPage.fetchSubtaskWorkflows");
   const ids = Flow_allElements(flow)

@@ -105,7 +105,7 @@ export function ExecutionPage(props: Props) {
   );
 }
 
-/** A tap elsewhere ends the typing in a field. What that changes above must not move the tap's target away. */
+/** The state, drawn only after a tap has ended: the tap may change an answer, and that must not move its target. */
 function useSteadyState({ store }: Execution): ExecutionState {
   const subscribe = useCallback((redraw: () => void) => store.subscribe(() => afterPress(redraw)), [store]);
   return useSyncExternalStore(subscribe, store.getState);

@@ -17,7 +17,7 @@ export class PendingWrites {
     }
   }
 
-  /** Waits also for what begins when one ends, as an answer after its photo. Fails when one of them fails. */
+  /** Waits for all writes, also for those that follow another, as an answer its photo. Fails when one fails. */
   async settled(): Promise<void> {
     this.#failures.length = 0;
     do {

@@ -51,7 +51,7 @@ export function SectionView(props: SectionViewProps): ReactNode {
   );
 }
 
-/** By their ids; null when it may be any. */
+/** The ids of the elements that are about to be brought into view; null when it may be any. */
 function ledTo({ store, place }: Execution, { flow }: ExecutionPageReport): string[] | null {
   const { target } = store.getState();
   if (target && "scrollTop" in target) return null;

@@ -26,7 +26,7 @@ export function placeOfSubTask(flow: FlowSection, answers: FlowAnswer[], subTask
   return section && { elementId: answer.element, sectionId: section.id };
 }
 
-/** What to answer next after a choice that leaves nothing more to choose. */
+/** The element to go on to after one that takes a single choice; none when it is answered already. */
 export function nextToAnswer(
   section: FlowSection,
   summary: SectionSummary,

@@ -36,7 +36,7 @@ function takeFocus(element: HTMLElement | null): void {
   element.focus({ preventScroll: true });
 }
 
-/** A field writes its text when the focus leaves it. */
+/** Takes the focus from the field in which somebody types: fields write their text then. */
 export function letFieldWrite(): void {
   const field = document.activeElement;
   if (field instanceof HTMLElement && scrollBox()?.contains(field)) field.blur();

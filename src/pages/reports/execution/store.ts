@@ -22,11 +22,11 @@ type Loaded = {
   filesMetaData: ReadonlyMap<string, FileMeta>;
   uploads: UploadRecord[];
   subject: Unit | null;
-  /** Those of the flow's sub-task elements. */
+  /** The workflows of the flow's sub-task elements. */
   workflows: Workflow[];
   userProfiles: UserProfile[];
   allUnits: Unit[];
-  /** The running or last Done. */
+  /** The work of the last tap on Done. */
   done: unknown;
 };
 
@@ -35,13 +35,11 @@ const keys = [
   ...(["workflows", "userProfiles", "allUnits", "done"] as const),
 ] satisfies (keyof Loaded)[];
 
-/** Something to bring into view as soon as it is drawn. */
-export type Target =
-  | { elementId: string; smooth?: boolean /** Also for keyboard and screen reader. */; takeFocus?: boolean }
-  | { scrollTop: number };
+/** Something to bring into view as soon as it is drawn. `takeFocus` brings keyboard and screen reader there, too. */
+export type Target = { elementId: string; smooth?: boolean; takeFocus?: boolean } | { scrollTop: number };
 
 export type ExecutionState = { [Key in keyof Loaded]: PromiseState<Loaded[Key]> } & {
-  /** From the first Done that found something missing. */
+  /** Whether elements say what is wrong with their answers: from the first Done that found something missing. */
   showValidation: boolean;
   target: Target | null;
 };

@@ -7,7 +7,7 @@ import { I18N_slug } from "../../../i18n/translate.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 
-/** What a sub-task's tile shows. One whose workflow version cannot be had is named after the newest one. */
+/** What a sub-task's tile shows. Without its version of the workflow, it has the name of the newest version. */
 export async function fetchSubTask(logger: Logger, reportId: string): Promise<SubTaskSummary | null> {
   const stored = await flowReports().get(reportId);
   if (!stored) return null;

@@ -84,7 +84,7 @@ export function fakeServices(
   return { services, calls, stored };
 }
 
-/** The same, entered and loaded. */
+/** Opens such a page, and waits until it is loaded. */
 export async function openReport(
   report: ExecutionPageReport,
   { answers = [], place = {}, evaluation, ...own }: Opening = {},

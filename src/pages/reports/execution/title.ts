@@ -8,7 +8,7 @@ export function dynamicTitle({ store, evaluation }: Execution): string | null {
   return report && answers && Flow_reportTitle(report.flow, evaluation.summaryOf(report, answers));
 }
 
-/** Saves the title whenever the answers change it, also by the last one on the way out. */
+/** Saves the title whenever an answer changes it, also one that is written after the page was left. */
 export function followTitle(execution: Execution): void {
   const { store } = execution;
   let answers = store.loads.answers.maybeGet();
@@ -18,12 +18,12 @@ export function followTitle(execution: Execution): void {
     const report = store.loads.report.maybeGet();
     if (!report || !current || current === answers) return;
     answers = current;
-    // The app may have ended before an earlier visit saved it.
+    // The first title is compared with the stored one: the app may have ended before an earlier visit saved it.
     const before = title === undefined ? report.storedTitle : title;
     try {
       title = dynamicTitle(execution);
     } catch {
-      return; // the page tells that these answers lead nowhere
+      return; // the answers lead in a circle: the page's body says so
     }
     if (before !== undefined && before !== title) void save(execution, report.id, title);
   });

@@ -9,7 +9,7 @@ export class Unwritten {
 
   drop = (elementId: string): void => void this.#writes.delete(elementId);
 
-  /** Tells whether all of it is written by now. */
+  /** Writes what is held, and tells whether all of it is stored now. */
   async write(): Promise<boolean> {
     let isWhole = true;
     for (const [elementId, write] of [...this.#writes]) {

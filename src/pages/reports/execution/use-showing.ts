@@ -4,7 +4,7 @@ import { placeOfSubTask } from "./sections.ts";
 import { show, showSection } from "./showing.ts";
 import type { Target } from "./store.ts";
 
-/** Brings into view what the report asks for, and after a change of section what was left. */
+/** Brings the target into view, and after a change of section the row of what was left. */
 export function useShowing({ place, store }: Execution, target: Target | null): void {
   const { sectionId, comingFromSubTask } = place;
   const shownId = useRef(sectionId);

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useState } from "react";
 import { afterPress } from "../../../app-core/ui/after-press.ts";
 
-/** Whether a text field has the focus, and with it the keyboard the room at the foot of the screen. */
+/** Whether a text field has the focus: the keyboard then takes the room at the foot of the screen. */
 export function useTyping(root: RefObject<HTMLElement | null>, hasTouchKeyboard: boolean): boolean {
   const [isTyping, setIsTyping] = useState(false);
   useEffect(() => {

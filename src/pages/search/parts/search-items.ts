@@ -47,7 +47,7 @@ function count(counts: Map<number, number>, id: number | null): void {
 /** Where the customer's texts hold the name of a unit. */
 const nameKey = (unitId: number) => `unit${unitId}`;
 
-/** A unit may arrive before the customer's texts do. */
+/** The names of the units that have none in the customer's texts: units may arrive before those. */
 async function namesOfNewUnits(unitIds: number[]): Promise<Map<number, string>> {
   const unnamed = unitIds.filter((id) => I18N_slug(nameKey(id)) === nameKey(id));
   return new Map((await fetchUnitsByIds(unnamed)).map(({ id, name }) => [id, name]));

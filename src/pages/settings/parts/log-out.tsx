@@ -21,8 +21,8 @@ const collaborators = {
 type Props = { deps?: Partial<typeof collaborators> };
 
 /**
- * The way out. A phone keeps what the server does not have yet; elsewhere it would be deleted, so the person is
- * asked about each kind of it.
+ * The button to log out. A phone keeps what the server does not have yet; elsewhere it would be deleted, so the
+ * person is asked about each kind of it.
  */
 export class Sett_Logout extends Base_Component<Props> {
   private readonly use = { ...collaborators, ...this.props.deps };
@@ -81,7 +81,7 @@ export class Sett_Logout extends Base_Component<Props> {
 
 const labelStyle = { color: "var(--red)" };
 
-/** What the confirming button starts opens the next dialog, or signs out, which closes this one. */
+/** Warns of what would be lost. `goOn` opens the next dialog in its place, or signs out, which closes it. */
 function makeLogoutDialogue(warning: string, confirm: string, goOn: () => Promise<void>): void {
   const title = <span style={labelStyle}>{I18N_pickCurrent({ enGB: "Warning" })}</span>;
   const actions = (

@@ -7,7 +7,7 @@ import { type SettingsView, settingsPages } from "./settings-pages.tsx";
 
 type Props = { page: string | null; view: SettingsView };
 
-/** Every page that this person may open, the way out, and which release this is. */
+/** Lists every page that this person may open, the button to log out, and which release this is. */
 export function Navigation({ page, view }: Props) {
   return (
     <nav className="Sett_Settings_navigation Base_scroll-y">

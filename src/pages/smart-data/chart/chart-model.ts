@@ -25,11 +25,11 @@ export type Chart = {
   /** The categories that fit on the screen at a time. */
   first: number;
   last: number;
-  /** The others can be reached. */
+  /** Whether the other categories can be scrolled to. */
   canScroll: boolean;
 };
 
-/** What there is to draw. */
+/** Reads from the server's configuration what there is to draw. */
 export function readChart(graph: GraphConfiguration): Chart {
   const { chart, series = [], colors = [], tooltip } = withoutNulls(graph);
   const { categories = [], min = 0, max = Number.POSITIVE_INFINITY } = categoryAxis(graph);

@@ -21,7 +21,7 @@ export type GraphConfiguration = {
   colors?: string[];
   xAxis?: CategoryAxis | CategoryAxis[];
   series?: GraphSeries[];
-  /** What stands behind the points that name one of these. */
+  /** The series that a tap on a point opens. Points name them by their id. */
   drilldown?: { series?: GraphSeries[] };
   tooltip?: { valuePrefix?: string; valueSuffix?: string };
   "pelvard-meta"?: GraphMeta;

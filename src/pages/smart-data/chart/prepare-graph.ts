@@ -4,7 +4,7 @@ import { addDefaultHighlightToGraph } from "./highlight.ts";
 /** What the series are drawn in when the chart names no colours: hex, six digits. */
 const colours = ["#7cb5ec", "#3f4a7a", "#e0822f", "#4f9d5d", "#a4679b", "#8b6a4f", "#c9a227", "#2f8f8b"];
 
-/** The server's chart with what its extra settings ask for, at the place that the person looks at. */
+/** The server's chart with its extra settings applied. The place that the person looks at may stand out. */
 export function prepareGraph(graph: GraphConfiguration, place: string): GraphConfiguration {
   const { highlightOnClick, opacity, format } = graph["pelvard-meta"] ?? {};
   const isMarked = graph["pelvard-meta"] && !highlightOnClick;

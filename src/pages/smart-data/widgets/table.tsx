@@ -15,7 +15,7 @@ export function SD_Table({ data, highlight }: { data: SmartDataItem; highlight: 
   const scrolled = useRef<HTMLDivElement>(null);
   const atFirst = useRef(highlighted).current;
   useLayoutEffect(() => {
-    // The fourth row to be seen. Where the person scrolls to after that is theirs.
+    // The highlighted row becomes the fourth in view, but only at first: the person may have scrolled since.
     scrolled.current!.scrollTop = rowHeight * (atFirst - 3) + aboveRows;
   }, [atFirst]);
   return (

@@ -48,7 +48,7 @@ function DoneRow({ deps, view }: { deps: CommonDeps; view: DoneReportView }) {
   );
 }
 
-/** None for a report that has no page of its own on this device. */
+/** Gives what a tap on the row opens; nothing for a report that has no page on this device. */
 function wayTo({ origin, scheduledInstance, postId }: DoneReportView): (() => void) | undefined {
   if (origin != null && scheduledInstance) return () => Rout_toReportAction(origin, scheduledInstance);
   return postId ? () => Rout_toPost(postId, Rout_replaceTodo) : undefined;

@@ -10,7 +10,7 @@ DB_onWrite(["openReports", "flowReports", "flowAnswers", "scheduledInstances", "
   last = undefined;
 });
 
-/** For who comes back to the page: what it showed last, as long as nothing in it has changed. */
+/** What the page showed last, for people who come back to it. Nothing is left once any of it has changed. */
 export function lastShown(): { lists: Partial<Lists>; tab?: Tab } {
   return last?.session.isCurrent() ? last : { lists: {} };
 }
@@ -19,7 +19,7 @@ export function keepTab(tab: Tab): void {
   if (last) last = { ...last, tab };
 }
 
-/** Call it before the lists are read, and the function that it gives with what was read. */
+/** Call this before the lists are read, and the function that it gives afterwards, with the lists. */
 export function keepLists(): (read: Partial<Lists>) => void {
   const before = writes;
   const session = holdSession();

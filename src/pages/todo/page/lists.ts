@@ -40,7 +40,7 @@ const collaborators = {
   queueSync: Todo_queueSync,
 };
 
-/** Without a workflow that it names, work can neither be shown nor started. */
+/** Leaves out the work whose workflow is not on the device: it can neither be shown nor started. */
 async function fetchPossibleWork(logger: Logger): Promise<TodoBuckets> {
   const { overdue, available, upcoming } = await Todo_fetchTodoBuckets(logger);
   const isPossible = ({ workflowIsMissing }: ScheduledInstanceView) => !workflowIsMissing;
@@ -53,10 +53,10 @@ async function fetchPossibleWork(logger: Logger): Promise<TodoBuckets> {
 
 type Follower = {
   bus: Bus;
-  /** Hears which tab the person chose last. Its lists are read first. */
+  /** Called with the tab that the person chose last, before the lists are read. */
   begin: (tab: Tab) => void;
   show: (lists: Partial<Lists>) => void;
-  /** Without the lists that could not be read the page has nothing to show. */
+  /** Called when the lists cannot be read at first: the page then has nothing to show. */
   fail: (error: unknown) => void;
 };
 
@@ -108,7 +108,7 @@ export function followLists(
   const onFlowReportUpdate = ({ type }: ReportUpdate) => {
     if (type === "OpenStateChangeUpdate") refresh("ToDoPage.onFlowReportUpdate", ["inProgress", "due"]);
   };
-  /** The time of some work has come since. */
+  /** Runs each minute: the time of some work may have come. */
   const readDue = () => {
     const logger = createLogger("ToDoPage.readDue");
     read(logger, ["due"]).catch((error) => logger.error(error));

@@ -3,7 +3,7 @@ import type { ScheduledInstanceView } from "../../../domain/todo/scheduled-insta
 import { User_teamIds } from "../../../session/user.ts";
 import type { Workflow } from "../../../storage/rows/workflow.ts";
 
-/** Work of which every team has its own share stands in the list once for each team. */
+/** The key names the team of work that each team does for itself: it stands in the list once for each. */
 export function Todo_itemKey({ id, oncePer, teams }: ScheduledInstanceView): string {
   return oncePer === "oncePerTeam" ? `${id}-${teams[0]?.id}` : id;
 }
@@ -23,7 +23,7 @@ export function Todo_itemIconType({ origin, workflow }: Item): Workflow["type"] 
   return origin ? "action" : workflow!.type;
 }
 
-/** Whose share it is, where that matters: of the person's teams the first. */
+/** The team for which the work is done, if that matters: the first one that the person is in. */
 export function Todo_teamName(
   { oncePer, origin, teams }: Pick<ScheduledInstanceView, "oncePer" | "origin" | "teams">,
   user: User | null,

@@ -5,7 +5,7 @@ import { AppCore__error__ErrorBoundary } from "../../../app-core/error/error-bou
 
 type Props = { deps: CommonDeps; item: object; isOverdue?: boolean; children: ReactNode };
 
-/** Its place in a list. An item that cannot be drawn shows the error card there, and hides no other. */
+/** An item's place in a list. An item that cannot be drawn shows the error card there, and hides no other. */
 export function Row({ deps, item, isOverdue, children }: Props) {
   return (
     <li className={classNames("Todo_ToDoPage_item", isOverdue && "Todo_ToDoPage_item--overdue")}>

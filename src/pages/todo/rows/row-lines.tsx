@@ -15,11 +15,11 @@ export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
 export type PlaceOfWork = {
   procedureName?: string | null;
   unitSubjectName?: string | null;
-  /** Of a unit whose name is still to be read. */
+  /** The id of the unit, when its name still has to be read. */
   subjectUnitId?: number | null;
 };
 
-/** A colon follows the labels. French has a space before it. */
+/** The procedure and the unit of the work. French labels end with a space, because a colon follows them. */
 export function PlaceLines({ procedureName, unitSubjectName, subjectUnitId }: PlaceOfWork) {
   const nameRead = useUnitName(subjectUnitId);
   return (
@@ -36,7 +36,7 @@ export function PlaceLines({ procedureName, unitSubjectName, subjectUnitId }: Pl
   );
 }
 
-/** Until it is there its line is kept free. */
+/** The unit's name. Until it is read it is a space, which keeps its line free. */
 function useUnitName(unitId: number | null | undefined): string | undefined {
   const [name, setName] = useState<string | undefined>("\u00a0");
   useEffect(() => {
