@@ -85,6 +85,7 @@ test("units go through the questions together, are asked on where they stopped, 
   await tap("Step 2");
   await expect.element(page.getByText("Step 1")).toBeVisible();
   expect([11, 12].map(issuesOf)).toMatchObject([[{ id: 9 }], [{ id: 9 }]]);
+  await expect.element(button("Yes")).toHaveAttribute("aria-pressed", "true");
   await tap("No");
   await expect.element(page.getByText("finish (2)")).toBeVisible();
   expect([11, 12].map(issuesOf)).toEqual([[], []]);
