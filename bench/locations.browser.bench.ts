@@ -39,7 +39,7 @@ async function fill(count: number): Promise<void> {
   await open("/location", {}, (place) => !!place.querySelector("li .title")); // lets the storage come to rest
 }
 
-/** From the first drawing until the page shows what is waited for, and then what is measured on it at rest. */
+/** Milliseconds from the first drawing until the page is there, and those that `then` takes on the page at rest. */
 async function open(
   pattern: string,
   params: Record<string, string>,
@@ -54,7 +54,7 @@ async function open(
     await shown(() => isThere(place));
   });
   await AppCore_waitForIdle(); // then the page reads the locations again
-  await Loca_getLocations(); // is answered after that
+  await Loca_getLocations(); // answered after the page's own reading
   await AppCore_waitForIdle();
   const after = then ? await timed(() => then(place)) : 0;
   root.unmount();

@@ -56,7 +56,7 @@ function receive(locations: number, visits: number): void {
   });
 }
 
-/** From the page's first drawing to the names of the first rows. */
+/** Milliseconds from the page's first drawing to the names of the first rows. */
 async function open(): Promise<number> {
   const place = document.body.appendChild(document.createElement("div"));
   place.style.cssText = "position: fixed; inset: 0";

@@ -19,7 +19,7 @@ const rounds = 7;
 const hour = 3_600_000;
 const now = Date.now();
 
-/** All of it can be done now, so that each has its row. */
+/** Work that can be done now, so that each piece has its row. */
 const due = (id: number): ScheduledInstance => ({
   ...{ id: `instance-${id}`, schedule: id, workflow: round.id, procedure: 5, subjectUnitId: -1 },
   ...{ startDate: now - hour, dueDate: now + (id + 1) * hour, showOverdue: true, isDeleted: false },
@@ -52,7 +52,7 @@ async function fill(instances: number, reports: number): Promise<void> {
   await open(); // lets the storage come to rest
 }
 
-/** From the page's first drawing to the title of the first row. */
+/** Milliseconds from the page's first drawing to the title of the first row. */
 async function open(): Promise<number> {
   const place = document.body.appendChild(document.createElement("div"));
   place.style.cssText = "position: fixed; inset: 0";

@@ -17,7 +17,7 @@ import { median, reportRatio, timed } from "./measure.ts";
 
 const rounds = 7;
 
-/** One in six is a photo. */
+/** A post of the unit. One in six is a photo. */
 const postOf = (at: number): Post =>
   testPost({
     id: `post-${at}`,

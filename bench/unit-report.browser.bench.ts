@@ -10,7 +10,7 @@ import { hashHistory } from "../src/router/history.ts";
 import { median, reportRatio } from "./measure.ts";
 import { shown } from "./shown-report.ts";
 
-/** From the tap on a unit to the frame that shows it selected, or no longer, with so many units on the page. */
+/** Milliseconds from a tap on a unit to the frame that shows the change, with so many units on the page. */
 async function tapTime(count: number): Promise<number> {
   openUnitReport(7, flowOf(), newUnitReport(Util_range(1, count)));
   hashHistory.replace("/report/selectProduct");

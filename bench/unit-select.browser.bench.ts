@@ -8,7 +8,8 @@ import { units } from "../src/storage/main-db/main-db.ts";
 import { median, reportRatio } from "./measure.ts";
 import { showNewReport, shown } from "./shown-report.ts";
 
-// For a profiler that uses it, React's development build compares all units before and after. The built app does not.
+// React's development build compares all units before and after each drawing, to report to `console.timeStamp`. The
+// built app does not.
 vi.hoisted(() => Object.assign(console, { timeStamp: undefined }));
 
 const rounds = 11;

@@ -65,7 +65,7 @@ async function measure<What extends keyof Measured>(
   const person = { id: 1, name: "Ann Lee" };
   const workspace = servers.add(Workspace.fromSeed({ slug: "bench", name: "Bench", people: [person] }));
   workspace.onAnswer = () => {
-    workspace.requests.length = 0; // they hold the parts
+    workspace.requests.length = 0; // the noted requests hold the parts that were sent
   };
   let tell = (_answer: string) => {};
   const answer = new Promise<string>((resolve) => {

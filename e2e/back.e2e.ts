@@ -12,7 +12,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const tap = (page: Page, name: string | RegExp) => button(page, name).click();
 const dialog = (page: Page, name?: string) => page.getByRole("dialog", { name });
 
-/** The device's Back takes away this alone. */
+/** The device's Back closes this, and nothing else. */
 async function backCloses(open: Locator): Promise<void> {
   const page = open.page();
   await expect(open).toBeVisible();

@@ -106,7 +106,7 @@ test("two people on one desktop with two tabs: all work stands under its author'
   test.setTimeout(300_000);
   const [door, desk] = [await context.newPage(), await context.newPage()];
   const logOut = async () => {
-    await sync(desk); // it warns of losing what is not sent
+    await sync(desk); // this log-out deletes what is not sent
     await inApp(door, ({ Auth_logout }) => Auth_logout());
   };
   await workInTurns({ door, desk, logOut }, openWorkspace(seed));

@@ -72,7 +72,7 @@ for (let run = 1; run <= runs; run++) {
 
 const people = siteSeed.people.map(({ name }) => name);
 
-/** What sends texts that people change again. */
+/** The operations that send texts which people may change meanwhile. */
 const changes = ["posts.sync", "v2.smartData.add", "v2.smartData.edit"];
 
 /** What people write, each on their own things, and what the server must know in the end. */

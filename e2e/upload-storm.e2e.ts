@@ -107,7 +107,8 @@ test("every file that the device holds reaches the server through a storm", asyn
     Uplo_releaseGroups(createLogger("test"), ["report"]),
   );
   expect(await inApp(page, ({ device }) => device.fileChunks().count())).toBe(0);
-  for (const request of workspace.requests) request.scripted = true; // what was forgotten is refused
+  // The server has refused parts of uploads that it was made to forget.
+  for (const request of workspace.requests) request.scripted = true;
 });
 
 test("photos outlast three days without a connection, and go soon after", async ({ page, openWorkspace }) => {

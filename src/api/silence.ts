@@ -3,7 +3,7 @@ import { Util_minute } from "../base/util/time.ts";
 /** A request on which nothing moves for so long, in either direction, may never be answered: it has failed. */
 const usualPatience = 5 * Util_minute;
 
-/** Gives a request up once nothing has been heard of it for five minutes, or for as long as it says. */
+/** Gives a request up once nothing has been heard of it for as long as `patience` says. */
 export function watchSilence(giveUp: () => void, patience = usualPatience) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const watch = {

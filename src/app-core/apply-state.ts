@@ -2,7 +2,7 @@ import type { Component } from "react";
 
 const departures = new WeakMap<Component, Promise<void>>();
 
-/** Resolves when the component leaves the screen. Has to be asked while it is there, or before. */
+/** Resolves when the component leaves the screen. Call it before that. */
 export function whenGone(component: Component<any, any>): Promise<void> {
   const known = departures.get(component);
   if (known) return known;

@@ -9,7 +9,7 @@ import {
 import { Rout_back } from "../router/navigate.ts";
 import { Sett_goToPage } from "../router/routes/settings.ts";
 
-/** Stands in place of a page that failed or whose code did not come. The settings help where no page is left. */
+/** Stands in place of a page that failed or whose code did not come. The settings can still be opened from it. */
 export function FailedPage() {
   const deps = Base_commonDeps();
   const header = (

@@ -10,7 +10,7 @@ import type {
   UnitDataConditionalRoute,
 } from "./model.ts";
 
-/** Whether people can answer an element of each type. The types demand it of all that can be `required`. */
+/** Whether people can answer an element of each type. The types check that all that can be `required` are. */
 const answerable: {
   [Type in FlowElement["type"]]: "required" extends keyof Extract<FlowElement, { type: Type }> ? true : false;
 } = {

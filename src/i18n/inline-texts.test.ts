@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { DS_setData } from "../base/store/data-store.ts";
 import { I18N_pick, I18N_pickCurrent } from "./inline-texts.ts";
 
-// In no catalogue: other tests may have loaded some.
+// A text that is in no catalogue: other tests may have loaded some.
 const texts = { enGB: "Stow", deDE: "Verstauen", ptBR: null, frFR: "" };
 
 test.each([

@@ -20,17 +20,3 @@ export function Post_isLocationTarget(target: PostTarget): target is LocationTar
 export function Post_isProcedureTarget(target: PostTarget): target is ProcedureTarget {
   return Util_isNil(target.unit) && Util_isNil(target.location);
 }
-
-type TimelineEntry = { type: "comment" | "event" };
-
-export function Post_isEventEntry<Entry extends TimelineEntry>(
-  entry: Entry,
-): entry is Extract<Entry, { type: "event" }> {
-  return entry.type === "event";
-}
-
-export function Post_isCommentEntry<Entry extends TimelineEntry>(
-  entry: Entry,
-): entry is Extract<Entry, { type: "comment" }> {
-  return entry.type === "comment";
-}

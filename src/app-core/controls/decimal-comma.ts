@@ -4,7 +4,7 @@ import type { InputEvent } from "react";
 const browserTakesComma = (0.5).toLocaleString().includes(",");
 
 /**
- * As the `onBeforeInput` of a number field. Many keypads offer a comma, and a browser in English drops it without a
+ * The `onBeforeInput` of a number field. Many keypads offer a comma, and a browser in English drops it without a
  * word: "1,5" would become 15.
  */
 export function takeDecimalComma(event: InputEvent<HTMLInputElement>): void {

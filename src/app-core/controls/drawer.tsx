@@ -8,7 +8,7 @@ type Props = {
   label: string;
   side?: "left" | "right";
   width?: number | string;
-  /** Asked with false: a tap beside the drawer, a swipe towards its edge, or Escape. */
+  /** Called with false after a tap beside the drawer, a swipe towards its edge, or Escape. */
   onRequestChange: (open: boolean) => void;
   children?: ReactNode;
 };

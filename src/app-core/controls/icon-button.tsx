@@ -7,7 +7,7 @@ type Props = {
   label: string;
   children?: ReactNode;
   disabled?: boolean;
-  /** For one that leads to another page. */
+  /** For a button that leads to another page. */
   role?: "link";
   onClick?: (event: MouseEvent<HTMLButtonElement>) => void;
   style?: CSSProperties;

@@ -12,7 +12,7 @@ type Props = {
   /** What people may mean, best first. */
   suggestions: readonly string[];
   onPick: (suggestion: string, index: number) => void;
-  /** Enter, or the way out of the field, without picking anything. */
+  /** Called when people press Enter, or leave the field, without picking anything. */
   onConfirm: () => void;
   className?: string;
 };

@@ -1,5 +1,5 @@
 /**
- * As the `ref` of what the keyboard shall reach first. The attribute counts when a dialog opens around the
+ * The `ref` of the element that gets the keyboard focus first. The attribute counts when a dialog opens around the
  * element, the call when it is open already.
  */
 export function takeFocus(element: HTMLElement | null) {

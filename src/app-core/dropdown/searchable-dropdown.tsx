@@ -59,7 +59,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   override state: State = { showSearch: false, expandedCategories: new Set(), ...fromTheStart };
   private readonly list = createRef<HTMLDivElement>();
   private readonly searchBox = createRef<HTMLInputElement>();
-  /** What keys reach while the list is closed. */
+  /** Takes the focus while the list is closed. */
   private readonly choice = createRef<HTMLElement>();
 
   override componentDidUpdate(_: Props<Id>, previous: State) {

@@ -3,7 +3,7 @@ import { AppCore__error__RenderErrorMessage, type ErrorCardDeps } from "./render
 
 type Props = {
   deps: ErrorCardDeps;
-  /** Hears of each failure. Without it nobody does. */
+  /** Gets each failure. Without it failures are not reported. */
   onError?: (error: unknown) => void;
   /** When this changes, the children are tried again. */
   retryFor?: unknown;

@@ -2,7 +2,7 @@ const typingPause = 500;
 
 /** What a field's text stands for. */
 export type TypedField<Value> = {
-  /** In the report now. */
+  /** The value that the report holds now. */
   value: Value;
   toText(value: Value): string;
   toValue(text: string): Value;

@@ -8,7 +8,7 @@ type Given = {
   unitTypes: number[];
 };
 
-/** Tells the units that people may pick from those that only say where they are. */
+/** Separates the units that people may pick from those above them, which only say where a unit is. */
 export function unitChoices({ unitIds, allUnits, unitTypes }: Given) {
   const knownUnits = Util_mapBy(allUnits, "id");
   const units = Util_compact(Util_unique(unitIds).map((id) => knownUnits.get(id)));

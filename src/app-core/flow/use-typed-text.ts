@@ -1,7 +1,7 @@
 import { type ChangeEvent, useLayoutEffect, useReducer, useState } from "react";
 import { type TypedField, TypedText } from "./typed-text.ts";
 
-/** Lets people type a value at their own pace. Gives what the field needs for it. */
+/** Writes what people type when they pause or leave the field. Gives the properties that the field needs for it. */
 export function useTypedText<Value>(field: TypedField<Value>) {
   const [, redraw] = useReducer((draws: number) => draws + 1, 0);
   const [typed] = useState(() => new TypedText(field, redraw));

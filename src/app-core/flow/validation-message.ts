@@ -6,7 +6,7 @@ import type { CommonDeps } from "../common-deps.ts";
 
 type Rule = {
   reason: FailureReason;
-  /** Absent: every kind. */
+  /** The kinds of element that the text is for. Absent for all. */
   of?: FlowElement["type"][];
   /** The element's own limit, named like the reason, stands in the place of "{limit}". */
   texts: LanguageTexts;
@@ -45,7 +45,7 @@ const rules: Rule[] = [
   { reason: "uploadLimit", of: ["files-select"], texts: { enGB: "Must select at most {limit} file(s)" } },
 ];
 
-/** Says what a broken rule asks for. Nothing where the rule means nothing for that kind of element. */
+/** The text for a broken rule, if there is one for that kind of element. */
 export function Flow_validationMessage(
   { language }: Pick<CommonDeps, "language">,
   element: FlowElement,

@@ -3,7 +3,7 @@ import type { GuardDeps } from "../error/try-render.tsx";
 import { PromiseState_render } from "../ui/promise-state.tsx";
 import type { FileUrlStates } from "./widget-contract.ts";
 
-/** Draws a file of the report's answers. The address is there for this render only: keep none. */
+/** Draws a file of the report's answers. Use the address only in this render: it may be released afterwards. */
 export function Flow_withFileUrl(
   deps: GuardDeps,
   fileUrlStates: FileUrlStates,

@@ -53,7 +53,7 @@ export class AppCore_CachedImageLoader extends Base_Component<Props, State> {
       if (stored) return show({ blob: stored });
       const copy = await deviceCopy(url);
       if (copy) show({ url: copy });
-      // Nothing comes back when another picture of this address was quicker.
+      // Nothing comes back when the picture has been stored meanwhile.
       const blob = (await Imag_cacheImage(url)) ?? (await readCache(url));
       if (blob) show({ blob });
     } catch (error) {

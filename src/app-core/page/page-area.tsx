@@ -13,7 +13,7 @@ type Props = { path: string; title?: string; children?: ReactNode };
 export class PageArea extends Component<Props> {
   private readonly area = createRef<HTMLDivElement>();
   private readonly changes = new MutationObserver(() => this.introduce());
-  /** What had the focus when the page came: the heading takes it from there, and from nowhere else. */
+  /** What had the focus when the page opened. If people have moved it since, the heading does not take it. */
   private left: Element | null = document.body;
 
   override componentDidMount() {

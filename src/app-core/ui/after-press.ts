@@ -16,7 +16,7 @@ function followPresses(): void {
   onWindow("pointerdown", () => {
     press = {};
   });
-  onWindow("click", () => setTimeout(end)); // after those who wait for the click
+  onWindow("click", () => setTimeout(end)); // after the handlers of the click
   onWindow("pointercancel", end);
   onWindow("pointerup", () => {
     const ended = press;

@@ -108,7 +108,7 @@ export type PromiseController<Value> = {
   render(render: (value: Value) => ReactNode): ReactNode;
   maybeGet(): Value | null;
   mustGet(): Value;
-  /** Changes a loaded value in place. */
+  /** Changes the value, if it has been loaded. */
   update(change: (value: Value) => Value): Promise<void>;
   isInProgress(): boolean;
   hasResolved(): boolean;

@@ -1,7 +1,7 @@
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { type Time, Util_shortTimeAgo } from "./short-time-ago.ts";
 
-/** Says how long ago something was, and keeps saying it right. */
+/** Says how long ago something was, and keeps the text up to date. */
 export class UI_TimeAgo extends Base_Component<{ time: Time }, { text: string }> {
   override state = { text: Util_shortTimeAgo(this.props.time) };
   private timer?: ReturnType<typeof setInterval>;

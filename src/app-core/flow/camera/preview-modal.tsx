@@ -27,7 +27,7 @@ export function PreviewModal(props: Props) {
   const [isAsking, setAsking] = useState(false);
   const text = (texts: LanguageTexts) => I18N_pick(language, texts);
   const exit = (event: MouseEvent) => {
-    event.stopPropagation(); // the element below would take it for its own
+    event.stopPropagation(); // the element below would take the click for its own
     onExit();
   };
   return (

@@ -22,7 +22,7 @@ export class InkPad {
     this.#context = canvas.getContext("2d")!;
   }
 
-  /** Follows the canvas until the signal ends it. */
+  /** Listens to the canvas until the signal ends it. */
   follow(signal: AbortSignal): void {
     const canvas = this.#canvas;
     const active = { signal, passive: false }; // or the page would scroll

@@ -6,9 +6,13 @@ import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx"
 import type { UserProfile } from "../../../base/store/session-records.ts";
 import { Util_retry } from "../../../base/util/async.ts";
 import { Util_mapBy } from "../../../base/util/collections.ts";
-import { Post_isCommentEntry, Post_isEventEntry } from "../../../router/post-targets.ts";
 import { AppCore__commentTimeline__TimelineComment, type EditingComment } from "./timeline-comment.tsx";
-import type { CommentTimelineEntry, PostEvent } from "./timeline-entries.ts";
+import {
+  type CommentTimelineEntry,
+  Post_isCommentEntry,
+  Post_isEventEntry,
+  type PostEvent,
+} from "./timeline-entries.ts";
 import { AppCore__commentTimeline__TimelineEvent } from "./timeline-event.tsx";
 import "./comments.css";
 

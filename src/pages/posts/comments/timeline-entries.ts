@@ -29,3 +29,13 @@ export type CommentTimelineEntry =
 export function isActionEvent({ type }: PostEvent): boolean {
   return type.startsWith("action");
 }
+
+type EntryOf<Type> = Extract<CommentTimelineEntry, { type: Type }>;
+
+export function Post_isEventEntry(entry: CommentTimelineEntry): entry is EntryOf<"event"> {
+  return entry.type === "event";
+}
+
+export function Post_isCommentEntry(entry: CommentTimelineEntry): entry is EntryOf<"comment"> {
+  return entry.type === "comment";
+}
