@@ -10,7 +10,7 @@ process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 // No plugin for React: components that it replaces in the running page do not always show. Without it a changed script
 // reloads the page.
 export default defineConfig({
-  appType: "mpa",
+  appType: "mpa", // otherwise a missing file is answered with the page
   base: "./", // device shells load the build from files
   plugins: [environmentRecord(), publicFiles(), buildInformation()],
   build: { target: "es2022", chunkSizeWarningLimit: 900 },

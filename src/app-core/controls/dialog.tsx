@@ -1,6 +1,6 @@
 import { type CSSProperties, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
-import { useModal } from "./use-modal.ts";
+import { closedByAppOnly, useModal } from "./use-modal.ts";
 import "./controls.css";
 
 export type DialogSettings = {
@@ -27,8 +27,7 @@ export function Dialog(props: DialogSettings) {
       ref={dialog}
       className={classNames("Dialog", props.className)}
       aria-labelledby={title ? titleId : undefined}
-      onCancel={(event) => event.preventDefault()}
-      {...{ closedby: "none" }}
+      {...closedByAppOnly}
     >
       {/* biome-ignore lint/a11y: the keyboard's way out is Escape */}
       <div

@@ -1,5 +1,5 @@
 import { type ReactNode, type TouchEvent, useRef } from "react";
-import { useModal } from "./use-modal.ts";
+import { closedByAppOnly, useModal } from "./use-modal.ts";
 import "./controls.css";
 
 type Props = {
@@ -40,10 +40,9 @@ export function Drawer({
       ref={drawer}
       className={`Drawer ${side}`}
       aria-label={label}
-      onCancel={(event) => event.preventDefault()}
       onTouchStart={onTouchStart}
       onTouchEnd={onTouchEnd}
-      {...{ closedby: "none" }}
+      {...closedByAppOnly}
     >
       {/* biome-ignore lint/a11y: the keyboard's way out is Escape */}
       <div className="Drawer_overlay" onClick={() => onRequestChange(false)} />

@@ -12,7 +12,7 @@ type Props = {
   /** What people may mean, best first. */
   suggestions: readonly string[];
   onPick: (suggestion: string, index: number) => void;
-  /** Called when people press Enter, or leave the field, without picking anything. */
+  /** Called when people press Enter with no suggestion marked, and whenever they leave the field. */
   onConfirm: () => void;
   className?: string;
 };

@@ -1,8 +1,14 @@
-import { useLayoutEffect, useRef } from "react";
+import { type SyntheticEvent, useLayoutEffect, useRef } from "react";
 import { useLayer } from "../../shared/use-layer.ts";
 import { moveMessages } from "./message-region.ts";
 
 const modals: HTMLDialogElement[] = [];
+
+/** Properties of the dialog element. Without them the browser closes it by itself, at the latest after two Escapes. */
+export const closedByAppOnly = {
+  onCancel: (event: SyntheticEvent) => event.preventDefault(),
+  closedby: "none",
+} as const;
 
 /** Keeps a dialog element open over the page while `open` is true. Escape and the device's Back only ask to close it. */
 export function useModal(open: boolean, requestClose?: () => void) {

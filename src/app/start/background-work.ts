@@ -27,7 +27,7 @@ export async function startTodoWork(
 ): Promise<void> {
   bus.registerHandler("todo_sync", () => Todo_sync());
   for (const prune of prunes) await prune();
-  await Util_sleep(Date.now() % Util_minute);
+  await Util_sleep(Date.now() % Util_minute); // puts these timers out of step with the others of each minute
   for (const prune of prunes) setInterval(() => void prune(), Util_minute);
 }
 
