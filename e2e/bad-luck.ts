@@ -1,5 +1,5 @@
+import type { Random } from "../test/random.ts";
 import type { Script } from "../workspace/requests.ts";
-import type { Random } from "./random.ts";
 
 /** What a sync begins with: without these nothing would ever be sent. */
 const beginnings = ["ping", "info", "user.get", "sync.v2", "forms.getAll", "buzz.getFixes"];

@@ -1,10 +1,10 @@
+import { type Random, randomFrom } from "../test/random.ts";
 import { newestAnswer } from "../workspace/areas/labelled-answers.ts";
 import { findReport, isFinal } from "../workspace/areas/report-tree.ts";
 import type { Report } from "../workspace/records.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { badLuck } from "./bad-luck.ts";
 import { Colleague, teamSeed } from "./colleague.ts";
-import { type Random, randomFrom } from "./random.ts";
 import { inApp, startAgain } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 

@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
+import { type Random, randomFrom } from "../test/random.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { badLuck } from "./bad-luck.ts";
 import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
-import { type Random, randomFrom } from "./random.ts";
 import { inApp, startAgain, sync, syncDevice } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 

@@ -1,8 +1,8 @@
 import { createHash } from "node:crypto";
 import type { Page } from "@playwright/test";
+import { randomFrom } from "../test/random.ts";
 import type { Script } from "../workspace/requests.ts";
 import { Uploads } from "../workspace/uploads.ts";
-import { randomFrom } from "./random.ts";
 import { inApp, waitForStart } from "./running-app.ts";
 import { openApp, people } from "./uploading.ts";
 import { expect, test } from "./workspace.ts";

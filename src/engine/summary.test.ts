@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { randomFrom } from "../../test/random.ts";
 import type { FlowAnswer } from "./answer-model.ts";
 import type { CalculationFormula, FlowElement, FlowSection } from "./model.ts";
 import { Flow_sectionSummary, Flow_visibleElements } from "./summary.ts";
@@ -145,30 +146,18 @@ test("a sub-task that is still open holds up its element", () => {
   expect(summary.validationFailures.map(({ reason }) => reason)).toEqual(["incompleteSubtask"]);
 });
 
-/** Small, repeatable pseudo-random numbers (mulberry32). */
-function seeded(seed: number) {
-  let state = seed;
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-  };
-  return { below: (limit: number) => Math.floor(next() * limit), chance: (p: number) => next() < p };
-}
-
 function randomReport(seed: number) {
-  const random = seeded(seed);
+  const random = randomFrom(seed);
   const ids: string[] = [];
   const randomElement = (depth: number): FlowElement => {
     const id = `e${ids.length}`;
     ids.push(id);
     const kind = random.below(depth < 2 ? 5 : 4);
-    const showIfs = random.chance(0.4)
+    const showIfs = random.happens(0.4)
       ? [{ value: kind === 0 ? "yes" : 1, elements: [text(`${id}shown`)] }]
       : [];
     if (showIfs.length) ids.push(`${id}shown`);
-    if (kind === 0) return yesNo(id, { required: random.chance(0.5), showIfs });
+    if (kind === 0) return yesNo(id, { required: random.happens(0.5), showIfs });
     if (kind === 1) return number(id, { min: 1, showIfs });
     if (kind === 2) return text(id, { required: true });
     if (kind === 4) return randomSection(id, depth + 1);
@@ -185,15 +174,15 @@ function randomReport(seed: number) {
         { elementId: stop.id, condition, routeTo: "ConditionalRoute.EndOfSection" },
       ]);
     });
-    return section(id, steps, { required: random.chance(0.5) });
+    return section(id, steps, { required: random.happens(0.5) });
   };
   const flow = randomSection("root", 0);
   const answers = Array.from({ length: 40 }, (_, index): FlowAnswer => {
-    const element = random.chance(0.1) ? "root" : ids[random.below(ids.length)]!;
+    const element = random.happens(0.1) ? "root" : ids[random.below(ids.length)]!;
     const seconds = index + 1;
     if (element === "root") return answer(element, "section", "completed", seconds);
-    if (random.chance(0.3)) return answer(element, "number", random.below(3), seconds);
-    return answer(element, "yes-no", random.chance(0.5) ? "yes" : "no", seconds);
+    if (random.happens(0.3)) return answer(element, "number", random.below(3), seconds);
+    return answer(element, "yes-no", random.happens(0.5) ? "yes" : "no", seconds);
   });
   const shuffled = [...answers].sort(
     (a, b) => ((a.timestamp.getTime() * 7919) % 41) - ((b.timestamp.getTime() * 7919) % 41),

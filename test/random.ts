@@ -1,5 +1,7 @@
 export type Random = {
   number(): number;
+  /** A whole number from 0 on. */
+  below(limit: number): number;
   happens(probability: number): boolean;
   pick<Item>(items: Item[]): Item;
 };
@@ -13,9 +15,11 @@ export function randomFrom(seed: number): Random {
     mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   };
+  const below = (limit: number) => Math.floor(number() * limit);
   return {
     number,
+    below,
     happens: (probability) => number() < probability,
-    pick: (items) => items[Math.floor(number() * items.length)]!,
+    pick: (items) => items[below(items.length)]!,
   };
 }
