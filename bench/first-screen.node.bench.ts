@@ -53,12 +53,14 @@ afterAll(async () => {
 });
 
 /** Runs in the page. */
-function storeUnits(units: object[]): Promise<void> {
+function storeUnits(units: ReturnType<typeof unitRow>[]): Promise<void> {
   return new Promise((resolve, reject) => {
     const opening = indexedDB.open("Quelby");
     opening.onsuccess = () => {
-      const writing = opening.result.transaction("units", "readwrite");
+      const writing = opening.result.transaction(["units", "lookup"], "readwrite");
       for (const unit of units) writing.objectStore("units").put({ kind: "KnownUnit", ...unit });
+      const active = units.map(({ id, type, parents }) => [id, type, parents]);
+      writing.objectStore("lookup").put(active, "activeUnits");
       writing.oncomplete = () => resolve();
       writing.onabort = () => reject(writing.error);
     };

@@ -1,10 +1,10 @@
 import { test, vi } from "vitest";
 import { cdp } from "vitest/browser";
 import { openDeviceWithRound } from "../src/domain/reports/test-reports.ts";
+import { storeUnits } from "../src/domain/workflows/unit-sync.ts";
 import { section, step } from "../src/engine/test-flow.ts";
 import { Shared_registerElements } from "../src/shared/register.ts";
 import { IDB_unitTypesWrite } from "../src/storage/legacy-db/repositories.ts";
-import { units } from "../src/storage/main-db/main-db.ts";
 import { median, reportRatio } from "./measure.ts";
 import { showNewReport, shown } from "./shown-report.ts";
 
@@ -33,7 +33,7 @@ async function storeCranes(type: number, count: number): Promise<void> {
       .map((crane) => crane.id);
     return unit(id, { type: 99, name: `Site ${at}`, children });
   });
-  await units().bulkPut([...cranes, ...places]);
+  await storeUnits([...cranes, ...places]);
 }
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector);

@@ -7,10 +7,10 @@ import type { Env } from "../../base/env.ts";
 import { register } from "../../base/log/crash-report.ts";
 import { appVersion, serviceKeys } from "../../base/settings.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
-import { Unit_updateActiveUnits } from "../../domain/workflows/active-units.ts";
+import { fetchActiveUnits, Unit_updateActiveUnits } from "../../domain/workflows/active-units.ts";
 import { envSchema } from "../../storage/local-storage/schemas.ts";
 import { Stor_read, Stor_serverPrefsRead } from "../../storage/local-storage/stored-values.ts";
-import { notifications, units } from "../../storage/main-db/main-db.ts";
+import { notifications } from "../../storage/main-db/main-db.ts";
 
 // The short steps of the load sequence, in its order.
 
@@ -44,7 +44,7 @@ export function installCrashReporting(): void {
 }
 
 export async function recordActiveUnits(): Promise<void> {
-  Unit_updateActiveUnits(await units().toArray());
+  Unit_updateActiveUnits(await fetchActiveUnits());
 }
 
 export async function noteUnreadNotifications(): Promise<void> {

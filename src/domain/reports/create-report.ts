@@ -1,11 +1,8 @@
 import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
-import { Flow_flowUnitTypeIds } from "../../engine/candidate-units.ts";
-import type { FlowSection } from "../../engine/model.ts";
 import { Rout_push, Rout_replace } from "../../router/navigate.ts";
 import { Rout_flowExecutionPath } from "../../router/routes/flow.ts";
-import { IDB_unitTypesReadAll } from "../../storage/legacy-db/repositories.ts";
 import {
   DB_handle,
   flowAnswers,
@@ -15,8 +12,9 @@ import {
   reportStatus,
 } from "../../storage/main-db/main-db.ts";
 import { Post_reportPostRow } from "../posts/report-post.ts";
+import { fetchCandidateUnits } from "../workflows/candidate-units.ts";
 import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
-import { fetchUnit, fetchUnitsByType } from "../workflows/units.ts";
+import { fetchUnit } from "../workflows/units.ts";
 import { newReport, newReportPost, type ReportOptions, type StartedInstance } from "./life/new-report.ts";
 import { Flow_saveDefaultAnswers } from "./new-answers.ts";
 
@@ -43,7 +41,7 @@ export async function Flow_saveReport(
   if (!procedure) throw new Error("saveReport: Couldn't find procedure");
   const status = await defaultStatus(workflowId);
   if (!status) throw new Error("saveReport: Couldn't find reportStatus");
-  const candidates = await fetchUnitsByType(await candidateTypes(workflow.flow));
+  const candidates = await fetchCandidateUnits([workflow.flow]);
   const report = newReport({
     id,
     procedure,
@@ -95,10 +93,6 @@ function defaultStatus(workflowId: number) {
     .where({ workflowId })
     .filter(({ isDefault }) => isDefault)
     .first();
-}
-
-async function candidateTypes(flow: FlowSection): Promise<number[]> {
-  return Flow_flowUnitTypeIds(flow, await IDB_unitTypesReadAll());
 }
 
 /** Whether a new report is shared. A sub-task is when its parent is, whatever has been switched on since. */

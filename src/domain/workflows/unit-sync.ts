@@ -1,10 +1,13 @@
 import { httpClient } from "../../api/service.ts";
-import { DB_syncParams } from "../../storage/main-db/lookup.ts";
+import { changeActiveUnits } from "../../storage/main-db/active-units.ts";
+import { DB_lookup, DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { units } from "../../storage/main-db/main-db.ts";
 import type { Unit } from "../../storage/rows/unit.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows } from "../../sync/put-rows.ts";
 import { Unit_updateActiveUnits } from "./active-units.ts";
+
+const activeUnits = DB_lookup("activeUnits");
 
 /** Marks a unit as one that this device holds. */
 export function Unit_toKnown(unit: object): Unit {
@@ -12,18 +15,31 @@ export function Unit_toKnown(unit: object): Unit {
 }
 
 /** Brings the units up to date. Deleted ones stay, marked. Never fails. */
-export function Unit_sync(): Promise<void> {
-  return Sync_incremental({
+export function Unit_sync({
+  incremental = Sync_incremental,
+  syncUnits = httpClient.syncUnits,
+} = {}): Promise<void> {
+  return incremental({
     params: DB_syncParams("syncParamsUnits"),
     tables: ["units"],
     sync: async ({ lastSyncTime, teams }) => {
-      const { units: changed, syncTime } = await httpClient.syncUnits(lastSyncTime);
+      const { units: changed, syncTime } = await syncUnits(lastSyncTime);
       return { changed: changed as Unit[], syncTime, teams };
     },
-    write: ({ changed }) => putRows(units(), changed.map(Unit_toKnown)),
+    write: ({ changed }) => storeUnits(changed),
     afterwards: ({ changed }) => {
       if (changed.length > 0) Unit_updateActiveUnits(changed);
     },
-    clear: () => units().clear(),
+    clear: async () => {
+      await units().clear();
+      await activeUnits.set([]);
+    },
   });
+}
+
+/** The only way to write units: the list of the active ones has to follow. */
+export async function storeUnits(changed: readonly Unit[]): Promise<void> {
+  if (changed.length === 0) return;
+  await putRows(units(), changed.map(Unit_toKnown));
+  await activeUnits.set(changeActiveUnits((await activeUnits.get()) ?? [], changed));
 }

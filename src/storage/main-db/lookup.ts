@@ -1,5 +1,6 @@
 import type { UserPrefs } from "../../base/store/session-records.ts";
 import type { FlowContinuation } from "../rows/flow-report.ts";
+import type { ActiveUnit } from "../rows/unit.ts";
 import { changeRow } from "../transaction.ts";
 import { DB_handle } from "./main-db.ts";
 import { neverSynced, type SyncParams, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
@@ -15,6 +16,8 @@ type LookupValues = {
   flowContinuation: FlowContinuation;
   browserCameraDeviceIndex: number;
   slugs: Record<string, string>;
+  /** Changes together with the store `units`, whose rows take a phone seconds to read when there are thousands. */
+  activeUnits: ActiveUnit[];
   /** What the pages of a visit showed when a phone's camera was opened over them, each value by its name. */
   openCapture: { visitId: string; address: string; photos?: number[]; shown: Record<string, unknown> } | null;
   /** The person's preferences that the server has not taken yet; null when it has them all. */

@@ -1,5 +1,6 @@
 import type { Version } from "../declare-database.ts";
 import {
+  listActiveUnits,
   markFilesAsPdf,
   moveCursorsToLookup,
   removeScheduleReminders,
@@ -91,4 +92,5 @@ export const mainVersions: readonly Version[] = [
       filesMeta: "fileId, fileName, fileSizeInBytes, extension, createdAt, status, fetchUrl",
     },
   },
+  { version: 36, upgrade: listActiveUnits },
 ];

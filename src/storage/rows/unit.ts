@@ -10,3 +10,6 @@ export type Unit = {
   isDeleted: boolean;
   [field: string]: any;
 };
+
+/** What the start of work asks of a unit that is not deleted. Short, because phones read thousands of them at once. */
+export type ActiveUnit = [id: number, type: number, parents: number[]];

@@ -1,18 +1,9 @@
-import { Util_unique } from "../../../base/util/collections.ts";
 import { Util_isoDateNow, Util_isoDateString } from "../../../base/util/date-value.ts";
 import { E2E_OpenReportSaved } from "../../../base/window-events.ts";
-import {
-  type CandidateUnit,
-  Flow_flowUnitIds,
-  Flow_flowUnitTypeIds,
-} from "../../../engine/candidate-units.ts";
+import { type CandidateUnit, Flow_flowUnitIds } from "../../../engine/candidate-units.ts";
 import type { FlowSection } from "../../../engine/model.ts";
 import { Rpts_createClientId } from "../../../storage/legacy-db/report-ids.ts";
-import {
-  IDB_actionTypesReadAll,
-  IDB_procedureRead,
-  IDB_unitTypesReadAll,
-} from "../../../storage/legacy-db/repositories.ts";
+import { IDB_actionTypesReadAll, IDB_procedureRead } from "../../../storage/legacy-db/repositories.ts";
 import { selectCoordinates, store } from "../../../storage/legacy-state/state-store.ts";
 import { DB_handle, flowAnswers, openReports } from "../../../storage/main-db/main-db.ts";
 import { openReportKey, Rpts_openReportDelete } from "../../../storage/main-db/open-report.ts";
@@ -22,7 +13,7 @@ import type { OpenReport } from "../../../storage/rows/open-report.ts";
 import type { ActivityWorkflow } from "../../../storage/rows/workflow.ts";
 import { Flow_saveDefaultAnswers } from "../../reports/new-answers.ts";
 import type { ScheduledInstanceView } from "../../todo/scheduled-instances.ts";
-import { fetchUnitsByType } from "../../workflows/units.ts";
+import { fetchCandidateUnits } from "../../workflows/candidate-units.ts";
 import { stepsAtStart } from "../step-order.ts";
 import { WF_isFlowType } from "../step-types.ts";
 import { Acti_cancelCurrentActivity, Acti_deleteStepResults } from "../visit.ts";
@@ -45,7 +36,7 @@ export async function newVisit(
   const steps = new Set(activities.map(({ id }) => id));
   const actionTypes = (await IDB_actionTypesReadAll()).filter(({ id }) => steps.has(id));
   const flows = actionTypes.flatMap((step) => (WF_isFlowType(step) && step.flow ? step.flow : []));
-  const candidates = await candidateUnits(flows);
+  const candidates = await fetchCandidateUnits(flows);
   const visit: OpenReport = {
     clientId: Rpts_createClientId(),
     startDate: Util_isoDateNow(),
@@ -66,12 +57,6 @@ export async function newVisit(
     ...selectCoordinates(store.getState()),
   };
   return { visit, flows, candidates };
-}
-
-async function candidateUnits(flows: FlowSection[]): Promise<CandidateUnit[]> {
-  if (flows.length === 0) return [];
-  const unitTypes = await IDB_unitTypesReadAll();
-  return fetchUnitsByType(Util_unique(flows.flatMap((flow) => Flow_flowUnitTypeIds(flow, unitTypes))));
 }
 
 /** Opens the visit with the answers that its flows start with. What an earlier one may have left goes first. */
