@@ -1,15 +1,20 @@
 import type { InputEvent } from "react";
+import { Util_plainNumber } from "../../base/util/texts.ts";
+import { User_locale } from "../../session/user.ts";
 
 /** Number fields write numbers as the browser's own language does, whatever the language of the app. */
 const browserTakesComma = (0.5).toLocaleString().includes(",");
 
 /**
  * The `onBeforeInput` of a number field. Many keypads offer a comma, and a browser in English drops it without a
- * word: "1,5" would become 15.
+ * word: "1,5" would become 15. What is pasted and could be two numbers is not taken.
  */
 export function takeDecimalComma(event: InputEvent<HTMLInputElement>): void {
-  if (browserTakesComma || !event.data.includes(",")) return;
+  if (!/,|\..*\./.test(event.data)) return;
+  const number = Util_plainNumber(event.data, User_locale());
+  const text = browserTakesComma ? number?.replace(".", ",") : number;
+  if (text === event.data) return;
   event.preventDefault();
   // The one way to insert a text that keeps the cursor's place and can be undone.
-  document.execCommand("insertText", false, event.data.replaceAll(",", "."));
+  if (text) document.execCommand("insertText", false, text);
 }

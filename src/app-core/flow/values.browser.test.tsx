@@ -36,15 +36,19 @@ test.each([
   expect(stage.values()).toEqual(values);
 });
 
-test("a number that is pasted with a comma keeps its decimals", async () => {
+test.each([
+  ["12,5", 12.5],
+  ["1,000", 1000],
+  ["1.000.000", 1_000_000],
+])("a number that is pasted as %s is %s", async (written, number) => {
   const stage = stageWidget(testElement("number"));
-  await render([<input key="note" defaultValue="12,5" />, <div key="answer">{stage.widget}</div>]);
+  await render([<input key="note" defaultValue={written} />, <div key="answer">{stage.widget}</div>]);
   document.querySelector("input")!.select();
   await userEvent.copy();
   await userEvent.tab();
   await userEvent.paste();
   leave();
-  await expect.poll(stage.values).toEqual([12.5]);
+  await expect.poll(stage.values).toEqual([number]);
 });
 
 test("a text that is being typed is written when its element goes away", async () => {

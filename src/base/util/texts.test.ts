@@ -5,6 +5,7 @@ import {
   Util_padZeros,
   Util_parseDecimal,
   Util_parseInteger,
+  Util_plainNumber,
   Util_roundTo,
 } from "./texts.ts";
 
@@ -33,6 +34,22 @@ test.each([
 ])("%j is the whole number %s and the decimal number %s", (text, integer, decimal) => {
   expect(Util_parseInteger(text)).toBe(integer);
   expect(Util_parseDecimal(text)).toBe(decimal);
+});
+
+test.each([
+  // written, as English reads it, as German does
+  ["12,5", "12.5", "12.5"],
+  ["-0,125 ", "-0.125", "-0.125"],
+  ["1.250", "1.250", "1.250"], // as fields and stored answers have it
+  ["1,000", "1000", null],
+  ["-12,000.5", "-12000.5", "-12000.5"],
+  ["1.234,5", "1234.5", "1234.5"],
+  ["1,000,000", "1000000", "1000000"],
+  ["1.000.000", "1000000", "1000000"],
+  ["1,2,3", null, null],
+  ["12,5 kg", null, null],
+])("%j is %s in English, and %s in German", (written, english, german) => {
+  expect([Util_plainNumber(written, "en-GB"), Util_plainNumber(written, "de-DE")]).toEqual([english, german]);
 });
 
 test("numbers", () => {

@@ -20,6 +20,21 @@ export function Util_padZeros(number: number, width: number): string {
   return String(number).padStart(width, "0");
 }
 
+/**
+ * A number as somebody wrote it, in digits and a point: "12,5", "1,234.5" and "1.234,5" are all taken. "1,000" is one in
+ * some languages and a thousand in others: it counts where the reader's own language writes a thousand so, or else not.
+ */
+export function Util_plainNumber(written: string, locale: string): string | null {
+  const text = written.trim();
+  if (/^-?[1-9]\d{0,2}(,\d{3})+(\.\d+)?$/.test(text)) {
+    const isClear = /,.*[,.]/.test(text) || (1000).toLocaleString(locale).includes(",");
+    return isClear ? text.replaceAll(",", "") : null;
+  }
+  const isGroupedByPoints = /^-?[1-9]\d{0,2}(\.\d{3})+(,|\.\d{3}$)/.test(text);
+  const number = (isGroupedByPoints ? text.replaceAll(".", "") : text).replace(",", ".");
+  return /^-?\d*\.?\d*$/.test(number) ? number : null;
+}
+
 /** A number that is already written out, with the locale's decimal mark: "5,2" in German. */
 export function Util_decimalText(number: string, locale: string): string {
   return number.replace(".", (0.5).toLocaleString(locale).charAt(1));

@@ -1,6 +1,8 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_unique, Util_uniqueWith } from "../../../base/util/collections.ts";
+import { Util_plainNumber } from "../../../base/util/texts.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
+import { User_locale } from "../../../session/user.ts";
 import type { Form, FormQuestion, FormQuestionOption } from "../../../storage/rows/form.ts";
 import type { SmartDataItem, SmartDataSpec } from "../../../storage/rows/smart-data.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
@@ -129,8 +131,8 @@ export function Form_textToAnswer(text: string, question: FormQuestion): FormQue
 
 /** As a number field holds it. */
 function numberText(text: string): string | undefined {
-  const number = String(text).trim().replace(",", ".");
-  return /^-?\d+(\.\d+)?$/.test(number) ? number : undefined;
+  const number = Util_plainNumber(String(text), User_locale());
+  return number && /^-?\d+(\.\d+)?$/.test(number) ? number : undefined;
 }
 
 function optionWith(
