@@ -59,7 +59,7 @@ async function open(): Promise<number> {
   const root = createRoot(place);
   const offline = { addTask: () => Promise.reject(new Error("offline")) };
   const context = {
-    ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {} },
+    ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe },
     operations: { getBus: () => offline } as any,
   };
   const page = createElement(RootContext, { value: context }, createElement(Todo_ToDoPage));

@@ -36,7 +36,7 @@ async function open(look: (place: HTMLElement) => unknown = () => {}): Promise<n
   const place = document.body.appendChild(document.createElement("div"));
   place.style.cssText = "position: fixed; inset: 0";
   const root = createRoot(place);
-  const value = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {}, operations: {} as any };
+  const value = { data: DS_getData(), dataSubscribe, dataUnsubscribe, operations: {} as any };
   const page = createElement(Unit_ContentPage, {
     params: { unitId: "12" },
     location: { pathname: "", query: {} },

@@ -5,7 +5,6 @@ import { dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { Util_shallowEqual } from "../base/util/equality.ts";
 import { applyState, whenGone } from "./apply-state.ts";
-import { type ControlsTheme, controlsTheme } from "./controls/theme.ts";
 
 /** Handed down by the start-up: nothing else knows the bus. */
 type Operations = { getBus(): Bus };
@@ -17,7 +16,6 @@ export type RootContext = {
   dataSubscribe(onChange: () => void): void;
   dataUnsubscribe(onChange: () => void): void;
   operations: Operations;
-  theme: ControlsTheme;
 };
 
 /** Without a provider (a single widget in a test) components follow the real store and have no operations. */
@@ -28,7 +26,6 @@ export const RootContext = createContext<RootContext>({
   dataSubscribe: (onChange) => dataSubscribe(onChange),
   dataUnsubscribe: (onChange) => dataUnsubscribe(onChange),
   operations: {} as Operations,
-  theme: controlsTheme,
 });
 
 /** The base of screens and widgets that read the global store. Subclasses implement `tryRender`. */

@@ -6,7 +6,6 @@ import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { RootContext } from "../app-core/base-component.tsx";
-import { controlsTheme } from "../app-core/controls/theme.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
@@ -25,7 +24,7 @@ import "../pages/todo/scheduled-report-page.tsx";
 import "../pages/todo/todo-page.tsx";
 
 const context: any = {
-  ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme },
+  ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe },
   operations: { getBus: () => bus },
 };
 const bus = testBus();

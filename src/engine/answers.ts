@@ -101,14 +101,14 @@ export function Flow_buildAnswerBase({
   newestKnown?: Date | null;
 }): AnswerBase {
   const { latitude, longitude } = getCoordinates();
-  const hidden = newestKnown && newestKnown >= now;
+  const isBehind = newestKnown && newestKnown >= now;
   return {
     id: createUUID(),
     element: element.id,
     latitude,
     longitude,
     report: reportId,
-    timestamp: hidden ? new Date(newestKnown.getTime() + 1) : now,
+    timestamp: isBehind ? new Date(newestKnown.getTime() + 1) : now,
     user: userId,
     oldAnswer: oldAnswer?.id ?? null,
   };

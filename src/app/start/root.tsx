@@ -2,7 +2,6 @@ import type { ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
-import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { AppCore__error__ErrorBoundary } from "../../app-core/error/error-boundary.tsx";
 import { Base_select } from "../../app-core/select.tsx";
 import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
@@ -26,7 +25,6 @@ export function App_renderRoot(bus: Bus, lists: LegacyEntityStore, router: React
     dataSubscribe,
     dataUnsubscribe,
     operations: { getBus: () => bus },
-    theme: controlsTheme,
   };
   const accept = () => void App_acceptPrivacyPolicy(bus, lists);
   createRoot(document.getElementById("root")!).render(

@@ -35,7 +35,7 @@ test("the line tells how fresh the data is, and syncs when the server can be rea
   });
   const operations = { getBus: () => "the bus" } as any;
   await render(
-    <RootContext value={{ data: DS_getData(), dataSubscribe, dataUnsubscribe, operations, theme: {} }}>
+    <RootContext value={{ data: DS_getData(), dataSubscribe, dataUnsubscribe, operations }}>
       <Navi_SyncInfo isOnline={isOnline} sync={sync} sleep={sleep} />
     </RootContext>,
   );

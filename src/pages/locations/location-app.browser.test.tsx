@@ -3,7 +3,6 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
-import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { createLocation } from "../../domain/locations/create-location.ts";
@@ -92,7 +91,7 @@ test("a location that could not be created keeps its form, and is created once w
     sync: async () => Promise.reject(new Error("late")),
     sleep: async () => {},
   };
-  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, operations };
   await render(
     <RootContext value={context}>
       <Loca_AddLocation {...{ address, focusLists, create }} {...given} />

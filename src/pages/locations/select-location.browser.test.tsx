@@ -4,7 +4,6 @@ import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
-import { controlsTheme } from "../../app-core/controls/theme.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { LocationStore } from "../../domain/locations/location-store.ts";
@@ -31,7 +30,7 @@ async function open(privileges: string[], props: Partial<Parameters<typeof Loca_
   setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user });
   const operations: any = { getBus: () => "bus" };
   const addLocation = vi.fn(async () => {});
-  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: controlsTheme, operations };
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, operations };
   const content = (changed = props) => (
     <RootContext value={context}>
       <Loca_SelectLocation

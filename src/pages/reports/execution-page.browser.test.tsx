@@ -39,7 +39,7 @@ function Routed() {
   const address = useSyncExternalStore(hashHistory.listen, hashHistory.current);
   const location = Rout_readAddress(address);
   const [, area, , reportId = ""] = location.pathname.split("/");
-  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {} };
+  const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe };
   return (
     <RootContext value={{ ...context, operations: { getBus: () => bus } as any }}>
       {area === "flow" && <Flow_ExecutionPage params={{ reportId }} location={location} />}

@@ -17,7 +17,7 @@ import { tellOfLateAnswers } from "./late-answers.tsx";
 beforeAll(openDeviceWithRound);
 
 test("who is elsewhere reads which reports took their last answers no more, one after the other", async () => {
-  const data = { data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {}, operations: {} as any };
+  const data = { data: DS_getData(), dataSubscribe, dataUnsubscribe, operations: {} as any };
   await render(
     <RootContext value={data}>
       <UI_DialogHost />

@@ -67,7 +67,7 @@ const showPage = () =>
   render(
     <RootContext
       value={{
-        ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe, theme: {} },
+        ...{ data: DS_getData(), dataSubscribe, dataUnsubscribe },
         operations: { getBus: () => bus } as any,
       }}
     >
