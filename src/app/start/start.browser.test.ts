@@ -80,6 +80,16 @@ test("a language whose texts are slow to come keeps nobody from starting", async
   await expect.poll(() => DS_getData().textsIn).toBe("de-DE");
 });
 
+test("texts that could not be fetched are English for now, and are asked for again", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  DS_setData("LoggedInAlready", () => ({ user: { ...ann, language: "fr-FR" } }));
+  const loadLanguage = vi.fn(async () => {}).mockRejectedValueOnce(new Error("offline"));
+  await followLanguage({ loadLanguage });
+  expect([DS_getData().textsIn, document.documentElement.lang]).toEqual(["", "en-GB"]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([DS_getData().textsIn, document.documentElement.lang]).toEqual(["fr-FR", "fr-FR"]);
+});
+
 test.each([
   ["shortly after the load", "syncing", 0],
   ["not at all", "ready", 1],
