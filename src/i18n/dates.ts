@@ -60,7 +60,7 @@ function platformLanguage(date: dayjs.ConfigType): string | undefined {
 
 const time = { timeStyle: "short" } as const;
 const numbers = { day: "2-digit", month: "2-digit", year: "numeric" } as const;
-/** The date library's patterns, as the platform knows them. */
+/** The patterns of the date library that the app uses, as the platform knows them. A new one has to be added here. */
 const platformForms: { [pattern: string]: Intl.DateTimeFormatOptions } = {
   dd: { weekday: "short" },
   ddd: { weekday: "short" },

@@ -2,7 +2,7 @@ import type { Customer } from "../base/store/session-records.ts";
 import { DeviceDB_lookup } from "../storage/device-db/device-db.ts";
 
 // The server of each customer that people have signed in to on this device. A forged link may name a customer together
-// with another server: by this list the app notices, and signs nobody in there.
+// with another server: by this list the app notices, and asks or ignores it.
 
 const servers = () => DeviceDB_lookup("customerServers");
 

@@ -36,7 +36,7 @@ async function logInAs(link: string, { requestLogin, signIn }: typeof collaborat
   await Plat_inAppBrowserHide();
   const { searchParams } = new URL(link);
   const email = searchParams.get("email");
-  // The address alone does not tell: after the end of a session its person is still in the store.
+  // The e-mail address alone does not tell: after the end of a session its person is still in the store.
   const isSignedIn = ["syncing", "complete"].includes(Auth_getStatus());
   if (isSignedIn && User_get()?.email === email) return;
   requestLogin(email, searchParams.get("password"));
