@@ -1,3 +1,4 @@
+import Dexie from "dexie";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -52,6 +53,23 @@ export async function giveAnswer<Type extends AnswerType>(
   const earlier = await Flow_getReportAnswers(reportId);
   const base = createAnswerBase(reportId, { id: element }, newestAnswers(earlier).get(element), earlier);
   await Flow_saveAnswer({ ...base, type, value } as FlowAnswer);
+}
+
+/** Keeps everybody from reading the table until the given function is called. */
+export function holdRows(name: string): () => Promise<unknown> {
+  const table = DB_handle().table(name);
+  let release = () => {};
+  const pause = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const held = DB_handle().transaction("rw", table, async () => {
+    await table.count();
+    await Dexie.waitFor(pause);
+  });
+  return () => {
+    release();
+    return held;
+  };
 }
 
 /** Lets no new row into the table, as when the device is full, until the given function is called. */

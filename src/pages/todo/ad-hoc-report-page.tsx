@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__report__SummaryContent } from "../../app-core/report/summary-content.tsx";
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
@@ -49,11 +50,12 @@ export function Todo_AdHocReportSummary({ params, location }: RoutedPage) {
     <div className="Todo_AdHocReportSummary">
       <AppCore__report__SummaryPage deps={deps} onBackClick={Rout_toTodo}>
         {() =>
-          work.render(
-            (loaded) =>
-              loaded && (
-                <Content {...loaded} unitId={Util_parseInteger(unit ?? "")} {...{ previousReport }} />
-              ),
+          work.render((loaded) =>
+            loaded ? (
+              <Content {...loaded} unitId={Util_parseInteger(unit ?? "")} {...{ previousReport }} />
+            ) : (
+              <AppCore__ui__GoOn to={Rout_toNotFound} />
+            ),
           )
         }
       </AppCore__report__SummaryPage>
@@ -71,10 +73,7 @@ async function loadWork(
     workflowId === null ? null : WF_getWorkflow(logger, workflowId, { includeDeleted: false }),
   ]);
   if (!procedure) logger.warn("missing procedure", { procedureId });
-  if (!procedure || !workflow) {
-    Rout_toNotFound();
-    return null;
-  }
+  if (!procedure || !workflow) return null;
   const possibleUnitSubjects = await Rpts_fetchWorkflowSubjectUnits(workflow);
   return { procedure: I18N_slugRecord(procedure), workflow, possibleUnitSubjects };
 }

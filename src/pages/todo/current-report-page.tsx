@@ -1,8 +1,8 @@
 import { useEffect } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__report__SummaryContent } from "../../app-core/report/summary-content.tsx";
+import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
-import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import { Acti_cancelCurrentActivity } from "../../domain/visits/visit.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { Rout_toSelectAction } from "../../router/routes/activity.ts";
@@ -15,16 +15,14 @@ import { resumeAction, WorkInProgressPage } from "./work-in-progress-page.tsx";
 
 /** The visit in progress, with the button to go on with it. */
 export function Todo_CurrentReportSummary() {
-  const visit = PromiseState_useOnMount(Base_commonDeps(), async () => {
-    const open = await Rpts_openReportRead();
-    if (!open) Rout_replaceTodo();
-    return open;
-  });
+  const visit = PromiseState_useOnMount(Base_commonDeps(), () => Rpts_openReportRead());
   useEffect(() => Rout_setTodoReturn(Rout_toCurrentReport), []);
   return (
     <div className="Todo_CurrentReportSummary">
       <WorkInProgressPage cancelWork={Acti_cancelCurrentActivity}>
-        {() => visit.render((open) => (open ? <Visit {...open} /> : <AppCore__ui__Pulse />))}
+        {() =>
+          visit.render((open) => (open ? <Visit {...open} /> : <AppCore__ui__GoOn to={Rout_replaceTodo} />))
+        }
       </WorkInProgressPage>
     </div>
   );

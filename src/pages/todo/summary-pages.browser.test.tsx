@@ -2,10 +2,11 @@ import type { ComponentType } from "react";
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { ann } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
-import { openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
+import { holdRows, openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
 import { loadScheduledWork } from "../../domain/todo/scheduled-work.ts";
 import type { SyncFlowWorkflow } from "../../domain/workflows/flow-workflow.ts";
 import { section } from "../../engine/test-flow.ts";
@@ -15,6 +16,7 @@ import { todoReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import {
+  DB_handle,
   doneReports,
   flowReports,
   procedures,
@@ -155,6 +157,20 @@ test.each([
 ])("ad-hoc work whose %s is gone leads to the page for that", async (_, params) => {
   await show(Todo_AdHocReportSummary, params);
   await expect.poll(() => hashHistory.current()).toBe("/not-found");
+});
+
+test.each<[string, ComponentType<any>, object, string]>([
+  ["the visit in progress", Todo_CurrentReportSummary, {}, "openReports"],
+  ["ad-hoc work", Todo_AdHocReportSummary, { procedure: "99", workflow: "6" }, "procedures"],
+])("whoever leaves before %s is found to be gone stays where they are", async (_, Page, params, table) => {
+  const release = holdRows(table);
+  const shown = await show(Page, params);
+  await shown.unmount();
+  hashHistory.replace("/search");
+  await release();
+  await DB_handle().table(table).count(); // comes after what the page reads
+  await settled();
+  expect(hashHistory.current()).toBe("/search");
 });
 
 test("begun work is gone on with, shared or cancelled", async () => {

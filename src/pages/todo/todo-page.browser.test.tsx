@@ -1,4 +1,3 @@
-import Dexie from "dexie";
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -11,7 +10,7 @@ import { testBus } from "../../base/test-bus.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
 import { Todo_saveDoneReport } from "../../domain/reports/done-reports.ts";
 import { Flow_publishOpenStateChange } from "../../domain/reports/report-updates.ts";
-import { openDeviceWithRound, round } from "../../domain/reports/test-reports.ts";
+import { holdRows, openDeviceWithRound, round } from "../../domain/reports/test-reports.ts";
 import { Todo_fetchTodoBuckets } from "../../domain/todo/buckets.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
@@ -185,19 +184,11 @@ test("who comes back sees the last lists while they are read again, unless somet
   await expect.poll(rows).toBe(1);
   await first.unmount();
 
-  let goOn = () => {};
-  const pause = new Promise<void>((resolve) => {
-    goOn = resolve;
-  });
-  const blocked = scheduledInstances().db.transaction("rw", scheduledInstances(), async () => {
-    await scheduledInstances().count();
-    await Dexie.waitFor(pause);
-  });
+  const release = holdRows("scheduledInstances");
   const second = await showPage();
   await expect.poll(rows).toBe(1);
   await second.unmount();
-  goOn();
-  await blocked;
+  await release();
 
   await scheduledInstances().clear();
   await showPage();
