@@ -44,10 +44,14 @@ beforeEach(async () => {
 const visitId = () => ActivityStore.get().visitId!;
 const answers = async () => (await Rpts_openReportRead())!.exhaustiveAnswers!;
 
-test("the answers of a flow step are the visit's, and finish the step also after a restart", async () => {
-  const params = { reportId: visitId(), actionTypeId: String(handOver) };
-  Rout_toFlowActivity(visitId(), handOver);
+async function showStep(stepId: number): Promise<void> {
+  Rout_toFlowActivity(visitId(), stepId);
+  const params = { reportId: visitId(), actionTypeId: String(stepId) };
   await render(<Acti_FlowExecutionPage params={params} location={{ pathname: "", query: {} }} />);
+}
+
+test("the answers of a flow step are the visit's, and finish the step also after a restart", async () => {
+  await showStep(handOver);
   await expect.element(page.getByRole("heading", { level: 1, name: `STEP ${handOver}` })).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Repair" })).toBeDisabled();
   await page.getByRole("textbox", { name: "watch" }).fill("Ben");
@@ -61,6 +65,15 @@ test("the answers of a flow step are the visit's, and finish the step also after
     { selected: true },
     {},
   ]);
+});
+
+test("a step whose answers lead in a circle, and cannot be copied, leaves the way back", async () => {
+  const circle = step("only", [{ id: "watch", type: "text-capture", label: "watch" }], "only");
+  await startVisit([{ id: handOver, type: "flow", flow: section("root", [circle]) }]);
+  await showStep(handOver);
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  await page.getByRole("button", { name: "Back" }).click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
 });
 
 test("a copy replaces what the flow steps have said before, and nothing else", async () => {

@@ -20,7 +20,7 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
   const stepId = Util_parseInteger(params.actionTypeId!);
   const { sectionId, elementToRecover } = location.query;
   const [copySoon] = useState(() =>
-    // Its failure is logged; leaving the page copies again.
+    // A failure is logged. Leaving the page copies the answers again, and so does finishing the visit.
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
   );
   const copyNow = (reason: string) => {
@@ -38,7 +38,7 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
       fetchReport={() => fetchStepReport(visitId, stepId)}
       afterWriteAnswer={copySoon}
       routeBack={async () => {
-        await copyNow("back");
+        await copyNow("back").catch(() => {}); // see above
         Rout_toSelectAction();
       }}
       onDone={async () => {
