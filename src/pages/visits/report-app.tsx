@@ -20,7 +20,7 @@ import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
 import { AddUnitsToReport } from "./unit-report/adding/add-units.tsx";
 import { Rpts_AddNote } from "./unit-report/extras/add-note-page.tsx";
 import { Rpts_AddPhotoPage } from "./unit-report/extras/add-photo-page.tsx";
-import { leadToGround } from "./unit-report/lead-to-ground.ts";
+import { leaveEmptyPage } from "./unit-report/leave-empty-page.ts";
 import { PF_ProcessFlow } from "./unit-report/questions/process-flow-page.tsx";
 import { Rpts_ProcessFlowTopBar } from "./unit-report/questions/top-bar.tsx";
 import { SidebarContent } from "./unit-report/sidebar-content.tsx";
@@ -33,7 +33,7 @@ export function ReportApp({ route, params, location }: RoutedPage) {
   useReportChanges();
   const page = reportPageFromRoute(route);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each address that opens is looked at once
-  useLayoutEffect(() => leadToGround(page), [page, location]);
+  useLayoutEffect(() => leaveEmptyPage(page), [page, location]);
   const header = page === "processFlow" ? <Rpts_ProcessFlowTopBar /> : <TopBar />;
   const body = () => pageBody(page, { params, location }, header);
   return <div className="Rpts_ReportPage">{AppCore_tryRenderPage(Base_commonDeps(), header, body)}</div>;

@@ -49,7 +49,7 @@ function openVisit() {
   };
 }
 
-/** When the visit is sent, the page shows it until the person is taken on. */
+/** The open visit. When it has been sent, the page goes on showing it until the person is led on. */
 function useShownVisit(): Visit | undefined {
   const shown = useRef<Visit>(undefined);
   shown.current = openVisit() ?? shown.current;

@@ -86,7 +86,7 @@ export function Form_FormComponent({ children, ...props }: Props) {
     ) : (
       <div className="Form_FormComponent Base_scroll-y">
         {asking.map(({ id: formId, questions }) => (
-          // A form of its own: elsewhere a radio button may have the same name.
+          // Each form is an element of its own: radio buttons of others may have the same names.
           <form key={formId} className="form-container" onSubmit={(event) => event.preventDefault()}>
             {questions
               .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, openedAt))

@@ -12,7 +12,7 @@ type Props = {
   question: FormQuestion;
   /** Names the question among those of the open forms. */
   element: string;
-  /** The form is to be shown again. */
+  /** Called when the form is to be shown again. */
   onComplete: () => void;
   exhaustiveAnswerAdd: (value: AnswerValue) => void;
 };

@@ -18,7 +18,7 @@ import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../../frame/app-bar.tsx
 
 type Props = { locationName: string; isStepList: boolean };
 
-/** Where there is one location only, its name says nothing: the bar leads to the work itself. */
+/** The bar of a visit. For people with a single location, whose name says nothing, it leads to the work itself. */
 export function ActivityTopBar({ locationName, isStepList }: Props) {
   if (!Cust_isSingleLocationMode()) {
     return <Navi_DefaultTopBar title={locationName} leftButton={<Navi_LeftMenuButton />} />;

@@ -2,11 +2,11 @@ import { type Decimal, decimalOf, toDecimal } from "../../../engine/decimal.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 
-/** The answer of a unit in a column of the table: they stand as in the first form. */
+/** The question that a column shows of a unit: the columns are the questions of the unit's first form. */
 export const answerAt = ({ forms }: UnitInstance, column: number): FormQuestion | undefined =>
   forms[0]?.[0]?.questions[column];
 
-/** What the units of a column add up to. Null when none has a number. */
+/** The sum of a column. Null when no unit has a number in it. */
 export function columnTotal(units: readonly UnitInstance[], column: number): Decimal | null {
   return units.reduce<Decimal | null>((total, unit) => {
     const question = answerAt(unit, column);
@@ -16,7 +16,7 @@ export function columnTotal(units: readonly UnitInstance[], column: number): Dec
   }, null);
 }
 
-/** With as many decimals as the question says; a text that is no number stays. */
+/** Writes a number with as many decimals as the question says. A text that is no number stays as it is. */
 export function numberText(value: unknown, { display }: FormQuestion): string {
   const number = display?.roundTo == null ? null : toDecimal(value);
   return number ? number.toFixed(display!.roundTo!) : String(value);

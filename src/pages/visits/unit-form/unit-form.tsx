@@ -34,7 +34,7 @@ import { StepBar } from "../steps/parts/step-bar.tsx";
 
 type Props = { header: ReactNode; step: ActionType; unit: UnitInstance };
 
-/** The forms of one unit. What is filled in counts with the tick. */
+/** The forms of one unit. What is filled in counts when the tick confirms it. */
 export function UF_UnitForm({ header, step, unit }: Props) {
   const { instanceId } = unit;
   useKeptForms(() => keepBegunForms(step, instanceId));

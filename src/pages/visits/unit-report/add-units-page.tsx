@@ -18,7 +18,7 @@ import "../../../css/icons.css";
 import "./add-units.css";
 
 type Props = {
-  /** What can be picked, and what is. */
+  /** The units that can be picked, and which of them are. */
   tree: UnitFilterTree;
   /** The type of units on show; the topmost one without it. */
   displayUnitTypeId: number | null;

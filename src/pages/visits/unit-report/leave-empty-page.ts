@@ -18,10 +18,10 @@ const startPages: { [stepType: string]: { page: ReportPage; open: () => void } |
 };
 
 /**
- * An address can be opened when what it is about is gone: after a restart, or by way of the phone's Back. Then the
- * nearest page that has something to show takes its place, so that Back gets past it.
+ * Leads away from a page that has nothing to show: after a restart, or with the phone's Back, people come to
+ * addresses whose subject is gone. The nearest page with content takes its place, so that Back gets past it.
  */
-export function leadToGround(page: ReportPage): void {
+export function leaveEmptyPage(page: ReportPage): void {
   const step = ReportState.actionType.get();
   const start = step && startPages[step.type];
   if (!start) void Acti_visitRestored.then(leadToVisit);

@@ -12,7 +12,7 @@ type Props = {
   primaryText?: string | null;
   secondaryText?: string | null;
   tertiaryText?: string | null;
-  /** They lie over the picture, or stand below the texts. */
+  /** The tags lie over the picture or stand below the texts, as `tagsPosition` says. */
   tags?: readonly InfoPill[];
   tagsPosition?: "bottom-right" | "under" | "none";
 };

@@ -85,7 +85,7 @@ export function SelectQuestion(props: FormQuestionProps) {
   return <Menu {...props} options={options} />;
 }
 
-/** Offers what is known already, and keeps the text itself. */
+/** Offers known texts. The answer is the chosen text, not the id of an option. */
 export function SmartSelectQuestion(props: FormQuestionProps) {
   const labels = Util_unique((props.element.dataSources ?? []).map(({ label }) => label));
   return <Menu {...props} options={labels.map((label) => ({ value: label, label }))} />;
@@ -99,7 +99,7 @@ function Menu<Value extends string | number>({
   return (
     <AppCore__ui__SelectMenu
       options={options}
-      selectedValue={options.some(({ value }) => value === data) ? data : null} // or it is offered no more
+      selectedValue={options.some(({ value }) => value === data) ? data : null} // it may no longer be offered
       onChange={(value) => changeValue(props, value)}
       language={Base_commonDeps().language}
     />

@@ -45,7 +45,7 @@ export function DateQuestion(props: FormQuestionProps) {
   );
 }
 
-/** Both are texts of the same form, so that they compare like dates. Nothing lies within every bound. */
+/** Days are compared as texts, which sort like dates. An empty text is always allowed: it takes the answer back. */
 const isBetween = (text: string, min = "", max = "") => !text || (text >= min && (!max || text <= max));
 
 const pad = (number: number) => Util_padZeros(number, 2);
@@ -54,7 +54,7 @@ const dayOf = (date: Date | undefined) => (Util_isValidDate(date) ? Util_dayText
 
 const timeOf = (date: Date | undefined) => (date ? `${pad(date.getHours())}:${pad(date.getMinutes())}` : "");
 
-/** The picked day at the time that the answer has, or now; without a time of its own at its start. */
+/** The picked day, at the time of the answer or of now. Without `includeTime` it is the start of the day. */
 function withDay({ data, includeTime }: FormQuestion, text: string): Date | undefined {
   if (!text) return undefined;
   const moment = Util_toDate(data) ?? new Date();

@@ -40,9 +40,9 @@ const widgets: Record<FormQuestionType, ComponentType<FormQuestionProps>> = {
 };
 
 type Props = FormQuestionProps & {
-  /** Gets each answer for those of the visit, and null when there is none any more. */
+  /** Called with each answer, to add it to those of the visit, and with null when it was taken back. */
   exhaustiveAnswerAdd: (value: AnswerValue | null) => void;
-  /** Somebody wanted to finish the form, and has to come here first. */
+  /** Whether the form could not be finished because of this question. It then comes into view. */
   isMissing: boolean;
 };
 
@@ -64,7 +64,7 @@ export function Form_FormQuestion({ exhaustiveAnswerAdd, isMissing, ...props }: 
     if (isMissing) card.current?.scrollIntoView({ block: "center" });
   }, [isMissing && element]);
 
-  if (!Object.hasOwn(widgets, type)) return null; // of a newer kind
+  if (!Object.hasOwn(widgets, type)) return null; // this release may be older than the form
   const Widget = widgets[type];
   return (
     <div className="paper-contain Form_FormQuestion" ref={card}>

@@ -31,7 +31,7 @@ export function Form_SignatureQuestion({ element }: Props) {
   );
 }
 
-/** What is drawn but not confirmed stands with the question: it outlives a look at another page. */
+/** A drawing that is not confirmed yet is kept in the question, so that it outlives a look at another page. */
 function SignatureField({ element }: Props) {
   const { tempSigData: drawing } = element;
   const [isSaving, setIsSaving] = useState(false);

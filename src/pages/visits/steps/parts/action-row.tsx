@@ -73,7 +73,7 @@ function useStart(activity: Activity, type: string) {
     if (isStarted) return;
     setIsStarted(true);
     try {
-      if (type === "send") await Util_sleep(500); // the row is seen to have heard the tap
+      if (type === "send") await Util_sleep(500); // people see the row react before the page changes
       if (await Acti_startTask(activity, operations.getBus())) return;
     } catch (error) {
       err(error);

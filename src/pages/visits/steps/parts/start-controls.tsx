@@ -14,7 +14,7 @@ const startTexts: Record<string, AreaMessageKey> = {
   "process-flow": "activity.startProcess",
 };
 
-/** This version may be older than the step. */
+/** Whether this release knows the type of the step. */
 export const canBeStarted = (type: string) => Object.hasOwn(startTexts, type);
 
 /** Says what a tap on the row does. */

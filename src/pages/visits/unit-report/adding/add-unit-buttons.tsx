@@ -67,7 +67,7 @@ function CodeField({ keyName, onChange, onEnter }: FieldProps) {
       }}
       onKeyDown={(event) => {
         if (event.key !== "Enter") return;
-        event.preventDefault(); // the same press would close the answer
+        event.preventDefault(); // the same press of the key would close the dialog that answers
         onEnter();
       }}
     />

@@ -35,7 +35,7 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
     }),
   );
   const leave = useUnsaved(isGallery && String(fileIds) !== String(before));
-  // From the camera back to the photos: they are not confirmed yet.
+  // People return from the camera to the photos, which are not confirmed yet.
   const goBack = () => (view === "camera" && fileIds.length > 0 ? setView("gallery") : leave());
   return (
     <AppCore__page__Page

@@ -15,7 +15,7 @@ type Props = {
   removeImage: (fileId: number) => void;
   onChange: (view: "camera") => void;
   addNewImageIcon?: ReactNode;
-  /** Goes with a photo that is shared. */
+  /** A text that goes with a photo when it is shared. */
   tags?: string;
 };
 

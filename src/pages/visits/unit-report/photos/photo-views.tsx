@@ -14,7 +14,7 @@ type Props = {
   cameraResolution?: string;
   allowGallery?: boolean;
   tags?: string;
-  /** Who leaves the camera without a photo is back where it was opened: at the photos so far, if nothing else is said. */
+  /** Called when people leave the camera without a photo. Without it they return to the photos so far. */
   onGiveUp?: () => void;
 };
 

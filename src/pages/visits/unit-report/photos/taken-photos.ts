@@ -11,7 +11,7 @@ import type { TakenPhoto } from "./photo-gallery.tsx";
 
 export type TakenPhotos = ReturnType<typeof useTakenPhotos>;
 
-/** Photos as they are taken, looked at and taken away again. It begins with those that there are. */
+/** The photos of a page on which they are taken, looked at and deleted. It begins with the earlier ones. */
 export function useTakenPhotos(
   earlier: readonly number[],
   first = earlier.length > 0 ? "gallery" : "camera",
@@ -63,7 +63,7 @@ export function useTakenPhotos(
   };
 }
 
-/** What cannot be read keeps its number in the answer. */
+/** Reads photos by their numbers. One that cannot be read keeps its number, and with it its place in the answer. */
 function readPhotos(fileIds: readonly number[]): Promise<TakenPhoto[]> {
   const read = (fileId: number) =>
     Form_readPhoto(fileId).catch((error): TakenPhoto => {

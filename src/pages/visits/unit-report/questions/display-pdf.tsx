@@ -52,7 +52,7 @@ export function PF_DisplayPDFNode({ question }: { question: ProcessFlowQuestion 
   );
 }
 
-/** An address that is not a file of the server's must say that it leads to the web. */
+/** Opens a file of the server or an address of the web. Other addresses could run code in the app. */
 async function open({ url, fileName = "" }: Source): Promise<void> {
   const address = (await AppCore_fetchFileUrl(Base_commonDeps(), url)) ?? url.match(/^https?:\/\/.*/i)?.[0];
   if (address) await Plat_downloadAndOpenFile(address, fileName, "application/pdf");

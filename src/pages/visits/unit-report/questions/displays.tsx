@@ -10,7 +10,7 @@ import type { ProcessFlowQuestion } from "../../../../storage/rows/process-flow.
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { QuestionTitle } from "./question-frame.tsx";
 
-// Pages that only show something: they are answered with nothing.
+// These questions only show something: their answer is null.
 
 type Props = { question: ProcessFlowQuestion };
 export type Source = { url: string; caption?: string; fileName?: string; fileSize?: number };
@@ -73,7 +73,7 @@ function Caption({ text }: { text?: string }) {
   );
 }
 
-/** As the customer words and places them. */
+/** What the question shows, with the customer's own texts and addresses. */
 export function sourcesOf({ options }: ProcessFlowQuestion): Source[] {
   return ((options.sources ?? []) as Source[]).map((source) => ({
     ...source,

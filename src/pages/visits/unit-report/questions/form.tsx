@@ -46,7 +46,7 @@ export function PF_FormQuestion(props: Props) {
   const submit = useOneRun(async () => {
     if (!(await Form_canFinish())) return;
     Logg_trackEvent("Start", { label: "report.submitForm" });
-    // What it has answered by itself since it was opened does not make it another answer.
+    // A form that nobody has changed keeps its stored answer, though it may have filled in something by itself.
     const stored = !Form_isChanged() && answer?.type === "form" && answer;
     if (!stored) Rpts_saveFormSmartData();
     await tellFailure(async () => {

@@ -6,7 +6,7 @@ type Keep = () => Promise<void>;
 
 let keepPhotos: Keep | undefined;
 
-/** Before the person goes elsewhere: a form or photos that somebody has changed are the answer as they are. */
+/** Stores a changed form, or changed photos, as the answer. Call it before leading people to another question. */
 export async function keepOpenAnswer(): Promise<void> {
   await Rpts_keepOpenForm();
   await keepPhotos?.();

@@ -17,7 +17,7 @@ export function PF_NumericQuestion(props: ProcessFlowQuestionProps) {
   const submit = () => {
     const value = Util_parseInteger(text);
     if (value === null) {
-      // What is no number at all gives no text either, but it does not count as valid.
+      // The text is also empty when the field holds something that is no number, but then the field is not valid.
       const isEmpty = text === "" && form.current!.checkValidity();
       return setError(
         isEmpty

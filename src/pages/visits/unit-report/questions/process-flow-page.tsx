@@ -77,7 +77,7 @@ export function PF_ProcessFlow(props: Props) {
     selectedItems: isAboutUnits
       ? { type: "units", actionUnits }
       : { type: "location", location: ReportState.location.get() },
-    // What this question is about when it is answered: the trail has moved on by the time that this is written.
+    // It uses what the question was about when it was drawn: by the time of the writing the trail has moved on.
     exhaustiveAnswerWrite: async (value) => {
       const units = actionUnits.map(({ unit, instanceId }) => ({ id: unit.id, instance: instanceId }));
       const subject = isAboutUnits ? ({ type: "units", units } as const) : ({ type: "location" } as const);

@@ -22,7 +22,7 @@ import { closeTopLayer } from "../../../../shared/layers.ts";
 import { keepOpenAnswer } from "./keep-open-answer.ts";
 import { Rpts_SmartDataUnitModal } from "./smart-data-unit-modal.tsx";
 
-/** Leads out of the questions, with everything that was answered. */
+/** The bar above the questions. It leads out of them, and keeps everything that was answered. */
 export function Rpts_ProcessFlowTopBar() {
   const [showModal, setShowModal] = useState(false);
   const onClose = useOneRun(() => tellFailure(close));

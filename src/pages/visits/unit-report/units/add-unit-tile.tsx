@@ -4,7 +4,7 @@ import "./unit-report.css";
 
 type Props = { icon: string; label: string; onClick: () => void };
 
-/** Stands before the units of a section, as one of the ways to add one. */
+/** A tile before the units of a section, with which people add one. */
 export function AddUnitTile({ icon, label, onClick }: Props) {
   return (
     <button type="button" className="add-unit-button" onClick={onClick}>

@@ -4,7 +4,7 @@ import type { InfoPill } from "../../../../storage/rows/unit-report.ts";
 import { displayStyle } from "./display-style.ts";
 import "../../../../css/icons.css";
 
-/** What an answer says about a unit, in a word. */
+/** A tag on a unit's tile: what an answer says about the unit, in a word. */
 export const Rpts_ElementTag = memo(function Rpts_ElementTag({ info }: { info: InfoPill }) {
   const { icon, style, content } = info;
   return (

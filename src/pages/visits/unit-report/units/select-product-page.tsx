@@ -43,7 +43,7 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
   const closeRefusal = () => setIsRefused(false);
   const { reportModes: modes = [], selectUnitSingleClick } = actionType.options ?? {};
   const isSingleTap: boolean = modes.length === 1 && selectUnitSingleClick === true;
-  // While one tap is being followed, another must not change what it was about.
+  // One tap at a time: another must not change the selection while the first one is still being followed.
   const act = useOneRun(tellFailure);
   const start = (mode: ReportMode) => act(async () => reportModes[mode].start());
 
@@ -103,7 +103,7 @@ export function Rpts_SelectProduct({ actionType, currentReport, actionUnits, uni
   );
 }
 
-/** Those with units or a place for some. What is finished stands last. */
+/** The sections that have units, or to which some can be added. The section of finished units comes last. */
 function shownSections({ sections, units }: UnitReport) {
   const isFinished = ({ label }: ReportSection) => label === "report.finished";
   return [...sections.filter((section) => !isFinished(section)), ...sections.filter(isFinished)]

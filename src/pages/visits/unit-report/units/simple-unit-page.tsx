@@ -83,7 +83,7 @@ export function Rpts_SimpleUnit({ actionType, currentReport, unitTypes, header }
   );
 }
 
-/** Of the units that the page shows. */
+/** What the visit gets: the answers of the units that the page shows. */
 function answersOfUnits(): VisitAnswers {
   const { units = [], sections = [] } = ReportState.report.get() ?? {};
   const placed = new Set(sections.flatMap(({ sectionProducts }) => sectionProducts));

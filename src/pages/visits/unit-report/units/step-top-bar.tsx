@@ -14,7 +14,7 @@ type Props = {
   onRefused?: () => void;
 };
 
-/** Leads back to the steps of the visit: with its arrow as things are, with its tick when the step is done. */
+/** Leads back to the steps of the visit. The arrow leaves the step as it is; the tick finishes it. */
 export function StepTopBar({ actionType, onFinish, onRefused }: Props) {
   const leave = useOneRun(tellFailure);
   return (

@@ -9,7 +9,7 @@ import "./unit-report.css";
 
 type Props = {
   image?: string | null;
-  /** Only for one that can be selected. */
+  /** Undefined for a unit that cannot be selected. */
   isSelected?: boolean;
   onClick: () => void;
   /** Takes the unit off the list. */

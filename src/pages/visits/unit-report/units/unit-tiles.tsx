@@ -13,14 +13,14 @@ type Props = {
   section: ReportSection;
   units: readonly UnitInstance[];
   unitTypes: readonly UnitType[];
-  /** What can be added to the section. */
+  /** The type of the units that can be added to the section. */
   targetType: UnitType | undefined;
   onTap: (unit: UnitInstance) => void;
 };
 
 const remove = (unit: UnitInstance) => void tellFailure(() => Rpts_removeUnitFromReport(unit));
 
-/** The units of a section, and ways to add some. A selection changes the tiles that it is about, not the list. */
+/** The units of a section, and ways to add some. When one is selected, its tile is drawn again, and not the list. */
 export const UnitTiles = memo(function UnitTiles({ section, units, unitTypes, targetType, onTap }: Props) {
   return (
     <TileList>
