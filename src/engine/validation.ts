@@ -5,6 +5,7 @@ import { Flow_isAnswerEmpty } from "./answers.ts";
 import { Flow_dateParts, Flow_datetimeToDate } from "./datetime.ts";
 import type { DatetimeElement, FlowElement } from "./model.ts";
 
+/** Broken limits are named like the fields of the elements that have them: that is how they find their texts. */
 export type FailureReason =
   | "required"
   | "min"

@@ -4,46 +4,47 @@ import type { FailureReason } from "../../engine/validation.ts";
 import { I18N_pick, type LanguageTexts } from "../../i18n/inline-texts.ts";
 import type { CommonDeps } from "../common-deps.ts";
 
-type Rule = {
-  reason: FailureReason;
-  /** The kinds of element that the text is for. Absent for all. */
-  of?: FlowElement["type"][];
-  /** The element's own limit, named like the reason, stands in the place of "{limit}". */
-  texts: LanguageTexts;
+/** The limits that an element of that type can have. */
+type Limit<Element> = Exclude<FailureReason & keyof Element, "required">;
+
+const choices = {
+  minChoices: { enGB: "Must select {limit} or more options" },
+  maxChoices: { enGB: "Must select {limit} or less options" },
 };
 
-const choices: FlowElement["type"][] = ["checkbox", "dropdown", "image-select"];
-
-/** The first rule that applies gives the text. */
-const rules: Rule[] = [
-  { reason: "min", of: ["number"], texts: { enGB: "Must be {limit} or more" } },
-  { reason: "max", of: ["number"], texts: { enGB: "Must be {limit} or less" } },
-  { reason: "minChoices", of: choices, texts: { enGB: "Must select {limit} or more options" } },
-  { reason: "maxChoices", of: choices, texts: { enGB: "Must select {limit} or less options" } },
-  { reason: "minPhotos", of: ["photo"], texts: { enGB: "Must take {limit} photos or more" } },
-  { reason: "maxPhotos", of: ["photo"], texts: { enGB: "Must take {limit} photos or less" } },
-  { reason: "required", of: ["section"], texts: { enGB: "Must complete section" } },
-  { reason: "required", texts: { enGB: "Must provide an answer" } },
-  { reason: "invalidSection", texts: { enGB: "Subsection is invalid" } },
-  { reason: "minChars", of: ["text-capture"], texts: { enGB: "Must be at least {limit} characters" } },
-  { reason: "maxChars", of: ["text-capture"], texts: { enGB: "Must be at most {limit} characters" } },
-  {
-    reason: "futureLimitInDays",
-    of: ["datetime"],
-    texts: { enGB: "Must be less than {limit} days after the report was started" },
+/** The element's own limit stands in the place of "{limit}". */
+const limitTexts: {
+  [Element in FlowElement as Limit<Element> extends never ? never : Element["type"]]: Record<
+    Limit<Element>,
+    LanguageTexts
+  >;
+} = {
+  number: { min: { enGB: "Must be {limit} or more" }, max: { enGB: "Must be {limit} or less" } },
+  checkbox: choices,
+  dropdown: choices,
+  "image-select": choices,
+  photo: {
+    minPhotos: { enGB: "Must take {limit} photos or more" },
+    maxPhotos: { enGB: "Must take {limit} photos or less" },
   },
-  {
-    reason: "pastLimitInDays",
-    of: ["datetime"],
-    texts: { enGB: "Must be less than {limit} days before the date the report was started" },
+  "text-capture": {
+    minChars: { enGB: "Must be at least {limit} characters" },
+    maxChars: { enGB: "Must be at most {limit} characters" },
   },
-  { reason: "minUnits", of: ["unit-select"], texts: { enGB: "Must select {limit} units or more" } },
-  { reason: "maxUnits", of: ["unit-select"], texts: { enGB: "Must select {limit} units or less" } },
-  { reason: "minReports", of: ["flow"], texts: { enGB: "Must complete at least {limit} reports" } },
-  { reason: "maxReports", of: ["flow"], texts: { enGB: "Must complete at most {limit} reports" } },
-  { reason: "incompleteSubtask", of: ["flow"], texts: { enGB: "All subtasks must be completed" } },
-  { reason: "uploadLimit", of: ["files-select"], texts: { enGB: "Must select at most {limit} file(s)" } },
-];
+  datetime: {
+    futureLimitInDays: { enGB: "Must be less than {limit} days after the report was started" },
+    pastLimitInDays: { enGB: "Must be less than {limit} days before the date the report was started" },
+  },
+  "unit-select": {
+    minUnits: { enGB: "Must select {limit} units or more" },
+    maxUnits: { enGB: "Must select {limit} units or less" },
+  },
+  flow: {
+    minReports: { enGB: "Must complete at least {limit} reports" },
+    maxReports: { enGB: "Must complete at most {limit} reports" },
+  },
+  "files-select": { uploadLimit: { enGB: "Must select at most {limit} file(s)" } },
+};
 
 /** The text for a broken rule, if there is one for that kind of element. */
 export function Flow_validationMessage(
@@ -51,7 +52,22 @@ export function Flow_validationMessage(
   element: FlowElement,
   reason: FailureReason,
 ): string | undefined {
-  const rule = rules.find((rule) => rule.reason === reason && (rule.of?.includes(element.type) ?? true));
+  const texts = textsFor(element, reason);
   const limit = decimalOf((element as Record<string, unknown>)[reason])?.toFixed() ?? "";
-  return rule && I18N_pick(language, rule.texts).replace("{limit}", limit);
+  return texts && I18N_pick(language, texts).replace("{limit}", limit);
+}
+
+function textsFor({ type }: FlowElement, reason: FailureReason): LanguageTexts | undefined {
+  switch (reason) {
+    case "required":
+      return type === "section" ? { enGB: "Must complete section" } : { enGB: "Must provide an answer" };
+    case "invalidSection":
+      return { enGB: "Subsection is invalid" };
+    case "incompleteSubtask":
+      return type === "flow" ? { enGB: "All subtasks must be completed" } : undefined;
+    default: {
+      const limits: { [type: string]: { [reason: string]: LanguageTexts } } = limitTexts;
+      return limits[type]?.[reason];
+    }
+  }
 }
