@@ -3,7 +3,7 @@ import type { FlowElement } from "../../engine/model.ts";
 const choices = ["Red", "Green", "Blue"].map((label) => ({ id: label.toLowerCase(), label }));
 const pictures = choices.map((choice) => ({ ...choice, url: "res/category_icons/generic.png" }));
 
-/** One element of each type, for tests and pictures. */
+/** One element of each type, for tests and for `/e2e/elements.html`. */
 export const testElements = {
   "yes-no": { type: "yes-no", label: "Is the gate closed?", required: true },
   number: { type: "number", label: "Pressure", unitOfMeasurement: "bar" },
