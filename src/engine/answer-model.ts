@@ -1,25 +1,4 @@
-import type { DatetimeKind } from "./model.ts";
-
-export const FLOW_ANSWER_TYPES = [
-  "confirmation",
-  "yes-no",
-  "number",
-  "radio",
-  "checkbox",
-  "image-select",
-  "photo",
-  "text-capture",
-  "section",
-  "datetime",
-  "signature",
-  "dropdown",
-  "extensible-files",
-  "files-select",
-  "unit-select",
-  "reports",
-] as const;
-
-export type AnswerType = (typeof FLOW_ANSWER_TYPES)[number];
+import type { DatetimeKind, FlowElement } from "./model.ts";
 
 /** What each type of answer holds. Null clears the element. */
 export type AnswerValues = {
@@ -40,6 +19,30 @@ export type AnswerValues = {
   "unit-select": number[] | typeof NO_UNITS_AVAILABLE;
   reports: string[];
 };
+
+export type AnswerType = keyof AnswerValues;
+
+/** The element that each type of answer is given to: nobody could give one that has none. */
+const elementTypes: Record<AnswerType, FlowElement["type"]> = {
+  confirmation: "confirmation",
+  "yes-no": "yes-no",
+  number: "number",
+  radio: "radio",
+  checkbox: "checkbox",
+  "image-select": "image-select",
+  photo: "photo",
+  "text-capture": "text-capture",
+  section: "section",
+  datetime: "datetime",
+  signature: "signature",
+  dropdown: "dropdown",
+  "extensible-files": "photo",
+  "files-select": "files-select",
+  "unit-select": "unit-select",
+  reports: "flow",
+};
+
+export const FLOW_ANSWER_TYPES = Object.keys(elementTypes) as AnswerType[];
 
 export const NO_UNITS_AVAILABLE = "no-units-available";
 

@@ -1,4 +1,4 @@
-import { Flow_isMultiChoiceElement } from "./element-kinds.ts";
+import { Flow_isAnswerableElement } from "./element-kinds.ts";
 import type { FlowChoice, FlowElement } from "./model.ts";
 
 /** Nothing for an id that the list lacks: a choice may have been removed since it was chosen. */
@@ -12,6 +12,6 @@ export function Flow_choiceValue(choices: FlowChoice[], choiceId: string): FlowC
 
 /** Names the choices of an element by their ids, or null where there is nothing to choose. */
 export function Flow_choicesLookup(element: FlowElement): Record<string, string> | null {
-  if (element.type !== "radio" && !Flow_isMultiChoiceElement(element)) return null;
+  if (!Flow_isAnswerableElement(element) || !("choices" in element)) return null;
   return Object.fromEntries(element.choices.map(({ id, label }) => [id, label]));
 }

@@ -5,6 +5,7 @@ import type { DatetimeValue, FlowAnswer } from "./answer-model.ts";
 import { Flow_isAnswerEmpty, Flow_toWireAnswer } from "./answers.ts";
 import { Flow_choiceLabel, Flow_choiceValue } from "./choices.ts";
 import type { FlowElement, FlowSection } from "./model.ts";
+import type { ReportAnswerType } from "./report-answer-value.ts";
 import type { SectionSummary } from "./summary.ts";
 
 /** An answer that explains itself: with its element's label and a typed, readable value. */
@@ -21,7 +22,7 @@ export type ExhaustiveAnswer = {
   };
 };
 
-type TypedValue = { type: string; value: unknown };
+type TypedValue = { type: ReportAnswerType; value: unknown };
 
 export function Flow_toExhaustiveAnswers(
   flow: FlowSection,
@@ -101,7 +102,7 @@ function typedValue(answer: FlowAnswer, element: FlowElement): TypedValue {
     case "section":
       return { type: answer.type, value: answer.value };
     default:
-      return { type: (answer as FlowAnswer).type, value: Util_unreachable(answer) ?? undefined };
+      return { type: (answer as unknown as TypedValue).type, value: Util_unreachable(answer) ?? undefined };
   }
 }
 

@@ -45,26 +45,41 @@ function elementValue(
 ): Decimal | null {
   const fallback = decimalOf(evaluateNullAs);
   if (!answer || Flow_isAnswerEmpty(answer)) return fallback;
-  if (answer.type === "number") return decimalOf(answer.value);
-  if (answer.type === "yes-no" && element?.type === "yes-no") {
-    return decimalOf(answer.value === "yes" ? (element.yesWeight ?? 1) : (element.noWeight ?? 0));
+  switch (answer.type) {
+    case "number":
+      return decimalOf(answer.value);
+    case "yes-no":
+      if (element?.type !== "yes-no") return null;
+      return decimalOf(answer.value === "yes" ? (element.yesWeight ?? 1) : (element.noWeight ?? 0));
+    case "radio":
+      if (element?.type !== "radio") return null;
+      return toDecimal(Flow_choiceLabel(element.choices, answer.value!)) ?? fallback;
+    case "dropdown":
+    case "image-select": {
+      if (element?.type !== answer.type) return null;
+      if (element.maxChoices && element.maxChoices !== 1) return null;
+      const choiceId = answer.value![0]!;
+      return (
+        toDecimal(Flow_choiceValue(element.choices, choiceId)) ??
+        toDecimal(Flow_choiceLabel(element.choices, choiceId)) ??
+        fallback
+      );
+    }
+    case "checkbox":
+    case "confirmation":
+    case "datetime":
+    case "extensible-files":
+    case "files-select":
+    case "photo":
+    case "reports":
+    case "section":
+    case "signature":
+    case "text-capture":
+    case "unit-select":
+      return null;
+    default:
+      return Util_unreachable(answer);
   }
-  if (answer.type === "radio" && element?.type === "radio") {
-    return toDecimal(Flow_choiceLabel(element.choices, answer.value!)) ?? fallback;
-  }
-  if (
-    (answer.type === "dropdown" && element?.type === "dropdown") ||
-    (answer.type === "image-select" && element?.type === "image-select")
-  ) {
-    if (element.maxChoices && element.maxChoices !== 1) return null;
-    const choiceId = answer.value![0]!;
-    return (
-      toDecimal(Flow_choiceValue(element.choices, choiceId)) ??
-      toDecimal(Flow_choiceLabel(element.choices, choiceId)) ??
-      fallback
-    );
-  }
-  return null;
 }
 
 /** When the calculation counts as made: with the latest answer that it reads, if it reads any. */

@@ -1,15 +1,26 @@
-import type { ExtensibleFile, FlowAnswer } from "./answer-model.ts";
+import type { AnswerType, AnswerValues, ExtensibleFile, FlowAnswer } from "./answer-model.ts";
 import { Flow_extensibleFileId } from "./answers.ts";
 import { isDeepEqual } from "./deep-equal.ts";
 
-// Some elements hold a list. Several people may add to it at the same time, each to the list that their device knows.
+/** Some answers hold a list. True where people add to it at the same time, each to what their own device knows. */
+const growsTogether: {
+  [Type in AnswerType as AnswerValues[Type] extends unknown[] ? Type : never]: boolean;
+} = {
+  "extensible-files": true,
+  "files-select": true,
+  reports: true,
+  checkbox: false,
+  dropdown: false,
+  "image-select": false,
+  photo: false,
+};
 
 export type ListAnswer = Extract<FlowAnswer, { type: "extensible-files" | "files-select" | "reports" }>;
 
 type Item = ExtensibleFile | string;
 
 export const isListAnswer = (answer: FlowAnswer): answer is ListAnswer =>
-  answer.type === "extensible-files" || answer.type === "files-select" || answer.type === "reports";
+  growsTogether[answer.type as keyof typeof growsTogether] === true;
 
 /**
  * What the element of these answers should hold: all that any of them ever held, less what one of them took away from

@@ -1,3 +1,4 @@
+import { Util_unreachable } from "../base/util/errors.ts";
 import { Flow_findElement } from "./all-elements.ts";
 import { Flow_isAnswerEmpty } from "./answers.ts";
 import { Flow_choiceLabel } from "./choices.ts";
@@ -10,15 +11,30 @@ export function Flow_reportTitle(flow: FlowSection, summary: SectionSummary): st
   const answer = elementId ? summary.answers[elementId] : undefined;
   if (!elementId || !answer || Flow_isAnswerEmpty(answer)) return null;
   const element = Flow_findElement(flow, elementId);
-  if (answer.type === "text-capture" && element?.type === "text-capture") return answer.value;
-  if (answer.type === "radio" && element?.type === "radio") {
-    return Flow_choiceLabel(element.choices, answer.value!) ?? null;
+  switch (answer.type) {
+    case "text-capture":
+      return element?.type === "text-capture" ? answer.value : null;
+    case "radio":
+      if (element?.type !== "radio") return null;
+      return Flow_choiceLabel(element.choices, answer.value!) ?? null;
+    case "dropdown":
+    case "image-select":
+      if (element?.type !== answer.type) return null;
+      return Flow_choiceLabel(element.choices, answer.value![0]!) ?? null;
+    case "checkbox":
+    case "confirmation":
+    case "datetime":
+    case "extensible-files":
+    case "files-select":
+    case "number":
+    case "photo":
+    case "reports":
+    case "section":
+    case "signature":
+    case "unit-select":
+    case "yes-no":
+      return null;
+    default:
+      return Util_unreachable(answer);
   }
-  if (
-    (answer.type === "dropdown" && element?.type === "dropdown") ||
-    (answer.type === "image-select" && element?.type === "image-select")
-  ) {
-    return Flow_choiceLabel(element.choices, answer.value![0]!) ?? null;
-  }
-  return null;
 }

@@ -1,4 +1,6 @@
+import type { AnswerType, AnswerValues, DatetimeValue } from "../../src/engine/answer-model.ts";
 import type { FlowChoice, FlowElement, FlowSection } from "../../src/engine/model.ts";
+import type { ReportAnswerType } from "../../src/engine/report-answer-value.ts";
 import type { StreamedAnswer } from "../records.ts";
 
 /** The newest answer of each element, with its label and in words, as the report viewer shows it. */
@@ -58,43 +60,42 @@ const elementsOfStep = ({ elements }: { elements: FlowElement[] }): FlowElement[
     ...(element.showIfs ?? []).flatMap(elementsOfStep),
   ]);
 
-function toValue(element: FlowElement, { type, value }: StreamedAnswer): { type: string; value: any } {
-  const choices: FlowChoice[] = "choices" in element ? element.choices : [];
-  const choiceOf = (id: string) => choices.find((choice) => choice.id === id);
-  const label = (id: string) => choiceOf(id)?.label;
-  switch (type) {
-    case "yes-no":
-      return { type: "boolean", value: value === "yes" };
-    case "confirmation":
-      return { type: "boolean", value };
-    case "radio":
-      return { type: "string", value: label(value) };
-    case "dropdown":
-      return { type: "select", value: value.map((id: string) => choiceOf(id)?.value || label(id)) };
-    case "checkbox":
-    case "image-select":
-      return { type: "select", value: value.map(label) };
-    case "text-capture":
-      return { type: "string", value };
-    case "datetime":
-      return { type: value.type === "time" ? "string" : "date", value: momentText(value) };
-    case "signature":
-      return { type: "photos", value: [value] };
-    default:
-      return { type: valueTypes[type] ?? type, value };
-  }
+function toValue(element: FlowElement, { type, value }: StreamedAnswer): TypedValue {
+  const inWords = typedValues[type as AnswerType] as (value: unknown, choices: FlowChoice[]) => TypedValue;
+  return inWords(value, "choices" in element ? element.choices : []);
 }
 
-const valueTypes: Record<string, string> = {
-  photo: "photos",
-  "files-select": "files",
-  "unit-select": "units",
+type TypedValue = { type: ReportAnswerType; value: any };
+
+const typedValues: {
+  [Type in AnswerType]: (value: AnswerValues[Type], choices: FlowChoice[]) => TypedValue;
+} = {
+  "yes-no": (value) => ({ type: "boolean", value: value === "yes" }),
+  confirmation: (value) => ({ type: "boolean", value }),
+  number: (value) => ({ type: "number", value }),
+  radio: (value, choices) => ({ type: "string", value: choiceOf(choices, value)?.label }),
+  checkbox: labelsOf,
+  "image-select": labelsOf,
+  dropdown: (value, choices) => {
+    const chosen = value.map((id) => choiceOf(choices, id));
+    return { type: "select", value: chosen.map((choice) => choice?.value || choice?.label) };
+  },
+  "text-capture": (value) => ({ type: "string", value }),
+  datetime: (value) => ({ type: value.type === "time" ? "string" : "date", value: momentText(value) }),
+  signature: (value) => ({ type: "photos", value: [value] }),
+  photo: (value) => ({ type: "photos", value }),
+  "extensible-files": (value) => ({ type: "extensible-files", value }),
+  "files-select": (value) => ({ type: "files", value }),
+  "unit-select": (value) => ({ type: "units", value }),
+  reports: (value) => ({ type: "reports", value }),
+  section: (value) => ({ type: "section", value }),
 };
 
-type DatetimeValue = {
-  date?: { year: number; month: number; day: number };
-  time?: { hour: number; minute: number };
-};
+const choiceOf = (choices: FlowChoice[], id: string) => choices.find((choice) => choice.id === id);
+
+function labelsOf(value: string[], choices: FlowChoice[]): TypedValue {
+  return { type: "select", value: value.map((id) => choiceOf(choices, id)?.label) };
+}
 
 function momentText({ date, time }: DatetimeValue): string {
   const two = (number: number) => String(number).padStart(2, "0");

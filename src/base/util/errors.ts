@@ -16,8 +16,10 @@ export function Util_errorMessage(value: unknown): unknown {
   return Util_has(value, "message") ? value.message : value;
 }
 
-/** Closes a switch over a closed set of values: the compiler sees to it that no value gets here. */
-export function Util_unreachable(_value: never): null {
+/** Closes a switch over a closed set of values: the compiler names each that has no case. */
+export function Util_unreachable<Value>(
+  _value: [Value] extends [never] ? Value : "has no case in the switch above",
+): null {
   return null;
 }
 

@@ -1,5 +1,5 @@
 import { Serv_send } from "../../api/server-methods.ts";
-import type { ExtensibleFile, NO_UNITS_AVAILABLE } from "../../engine/answer-model.ts";
+import type { ReportAnswerValue } from "../../engine/report-answer-value.ts";
 
 /** A finished report as the server gives it back. */
 export type ServerReport = {
@@ -56,27 +56,6 @@ export type ReportAnswer = {
     form?: { id: number } | null;
   } | null;
 };
-
-type ReportAnswerValues = {
-  boolean: boolean;
-  date: string;
-  number: number;
-  calculation: number;
-  string: string;
-  section: string;
-  select: string[];
-  /** By file id or by file name. */
-  photos: string[];
-  "extensible-files": ExtensibleFile[];
-  files: string[];
-  units: number[] | typeof NO_UNITS_AVAILABLE;
-  reports: (string | number)[];
-};
-
-export type ReportAnswerType = keyof ReportAnswerValues;
-export type ReportAnswerValue<Type extends ReportAnswerType = ReportAnswerType> = {
-  [Each in Type]: { type: Each; value: ReportAnswerValues[Each] };
-}[Type];
 
 /** By the id that the server gave the report. Nothing when the server has no such report. */
 export async function Rpts_fetchReportView(reportId: number): Promise<ServerReport | null> {

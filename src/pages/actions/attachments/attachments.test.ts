@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { HttpError } from "../../../api/http-error.ts";
 import { Actn_answerExtensibleFiles, Actn_answerFileIds } from "../../../domain/actions/answer-files.ts";
-import type { ReportAnswerValue } from "../../../domain/reports/server-report.ts";
+import type { ReportAnswerValue } from "../../../engine/report-answer-value.ts";
 import type { FileMeta } from "../../../storage/rows/file-meta.ts";
 import { fetchAttachments } from "./fetch-attachments.ts";
 
