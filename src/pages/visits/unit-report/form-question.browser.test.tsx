@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { settled } from "../../../../test/settled.ts";
 import { saveCollectedAnswers } from "../../../domain/visits/forms/collected-answers.ts";
 import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question as formQuestion, sum } from "../../../domain/visits/forms/test-forms.ts";
@@ -24,6 +25,7 @@ import {
 import { Rpts_startProcessFlow } from "../../../domain/visits/unit-report/units/start-process-flow.ts";
 import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { hashHistory } from "../../../router/history.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
 import {
@@ -123,6 +125,19 @@ test("a form that is left to look something up, and then sent, is there once for
     .poll(async () => (await saved()).units.map(({ processFlow }) => processFlow.length))
     .toEqual([2, 2]);
   expect((await saved()).units.map(({ forms }) => forms)).toMatchObject([[[{ id: 5 }]], [[{ id: 5 }]]]);
+});
+
+test("whoever goes elsewhere while the form is kept for a look at the unit stays there", async () => {
+  openUnitReport(7, asking(5), newUnitReport([11]));
+  select(11);
+  ReportState.location.set({ id: 12 } as any);
+  await show();
+  await page.getByLabelText("Q1").fill("2.5");
+  (button("Information").element() as HTMLElement).click();
+  hashHistory.replace("/location");
+  await expect.poll(() => IDB_taskReportRead(7)).toBeDefined();
+  await settled();
+  expect(hashHistory.current()).toBe("/location");
 });
 
 test("a number that is cleared leaves the answers of the visit", async () => {

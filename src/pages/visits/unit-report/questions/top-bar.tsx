@@ -82,6 +82,7 @@ async function close(): Promise<void> {
 }
 
 async function showSmartData(choose: () => void): Promise<void> {
+  const goOn = fromHere();
   try {
     await keepOpenAnswer();
   } catch (error) {
@@ -89,8 +90,8 @@ async function showSmartData(choose: () => void): Promise<void> {
   }
   try {
     const [first, ...others] = ReportState.actionUnits.get();
-    if (others.length > 0) choose();
-    else if (first) Rout_toSmartDataUnit(ReportState.location.get()!.id, first.unit.id);
+    if (others.length > 0) goOn(choose);
+    else if (first) goOn(() => Rout_toSmartDataUnit(ReportState.location.get()!.id, first.unit.id));
   } catch (error) {
     err(error, { tags: { context: "failed to navigate to smartdata" } });
   }
