@@ -3,6 +3,7 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { Flow_actionReportDone } from "../../domain/actions/finish-text-action.ts";
 import type { ExecutionPageReport } from "../../domain/reports/shown-report.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { fromHere } from "../../router/from-here.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_replaceAction, Rout_toAction } from "../../router/routes/action.ts";
 import { Rout_flowActionExecutionPath, Rout_toFlowActionExecution } from "../../router/routes/flow.ts";
@@ -45,9 +46,10 @@ async function fetchActionReport(
   reportId: string,
   scheduleInstanceId: string,
 ): Promise<ExecutionPageReport | null> {
+  const goOn = fromHere();
   const report = await flowActionReports().get(reportId);
   if (report?.status !== "open") {
-    Rout_replaceAction(scheduleInstanceId);
+    goOn(() => Rout_replaceAction(scheduleInstanceId));
     return null;
   }
   const { id, flow, startDate, scheduledInstance } = report;

@@ -2,6 +2,7 @@ import { useSyncExternalStore } from "react";
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
@@ -11,7 +12,13 @@ import { testBus } from "../../base/test-bus.ts";
 import { Flow_createAndOpenReport } from "../../domain/reports/create-report.ts";
 import { Flow_getReportAnswers } from "../../domain/reports/report-answers.ts";
 import { Flow_publishOpenStateChange } from "../../domain/reports/report-updates.ts";
-import { giveAnswer, openDeviceWithRound, refuseRows, round } from "../../domain/reports/test-reports.ts";
+import {
+  giveAnswer,
+  holdRows,
+  openDeviceWithRound,
+  refuseRows,
+  round,
+} from "../../domain/reports/test-reports.ts";
 import type { FlowElement, FlowSection } from "../../engine/model.ts";
 import { section, step } from "../../engine/test-flow.ts";
 import { Rout_readAddress } from "../../router/find-route.ts";
@@ -19,7 +26,8 @@ import { hashHistory } from "../../router/history.ts";
 import { todoReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_reportsReadAll, IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
-import { flowAnswers, flowReports, units } from "../../storage/main-db/main-db.ts";
+import { flowActionReports, flowAnswers, flowReports, units } from "../../storage/main-db/main-db.ts";
+import { Flow_ActionExecutionPage } from "./action-execution-page.tsx";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
 
 const logger = new QuietClientLogger();
@@ -353,6 +361,21 @@ test.each([
   await done.click();
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
   await flowAnswers().where("report").anyOf("repair", "part").delete();
+});
+
+test("whoever leaves an action before it is found to be finished stays where they are", async () => {
+  await cleanup();
+  const release = holdRows("flowActionReports");
+  const params = { reportId: "finished", scheduleInstanceId: "oil" };
+  const shown = await render(
+    <Flow_ActionExecutionPage params={params} location={{ pathname: "", query: {} }} />,
+  );
+  await shown.unmount();
+  hashHistory.push("/search");
+  await release();
+  await flowActionReports().count(); // comes after what the page reads
+  await settled();
+  expect(hashHistory.current()).toBe("/search");
 });
 
 test("a report that nobody knows is not found, and To-do does not lead there again", async () => {
