@@ -3,6 +3,7 @@ import type { FileMeta } from "../storage/rows/file-meta.ts";
 import type { ReportedInstance } from "../storage/rows/flow-report.ts";
 import { HttpError } from "./http-error.ts";
 import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
+import { watchedPatience } from "./silence.ts";
 import type * as Wire from "./wire.ts";
 
 type Args<Field extends string = string> = RequestArgs & {
@@ -33,6 +34,9 @@ const get = <Field extends string>(pattern: Pattern, args: Args<Field> = {}) => 
 const post = <Field extends string>(pattern: Pattern, body: unknown, args: Args<Field> = {}) =>
   call("POST", pattern, { ...args, body });
 
+/** Somebody waits for the answer. Asked again, the server does nothing twice. */
+const watched = { patience: watchedPatience };
+
 /** What people write into workflows, procedures and schedules. */
 const written = ["name", "title", "text", "description", "label", "value"];
 
@@ -48,11 +52,16 @@ const operations = {
   getFile: (
     fileId: string,
     query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
-  ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query }),
+  ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query, ...watched }),
   getFileMeta: (fileId: string): Call<FileMeta> =>
-    get("/api/files/:fileId/meta", { params: { fileId }, textFields: ["fileName"], required: ["fileId"] }),
+    get("/api/files/:fileId/meta", {
+      params: { fileId },
+      textFields: ["fileName"],
+      required: ["fileId"],
+      ...watched,
+    }),
   getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: FileMeta[] }> =>
-    post("/api/files/meta/bulk", body, { textFields: ["fileName"], required: ["fileMeta"] }),
+    post("/api/files/meta/bulk", body, { textFields: ["fileName"], required: ["fileMeta"], ...watched }),
   generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
   startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
     route: uploadRoutes.startMultipartUpload,
@@ -72,11 +81,11 @@ const operations = {
   awardPoints: (pointsAwardedEvents: unknown[]): Call<{ totalPoints: number }> =>
     post("/api/gamification/awardPoints", { pointsAwardedEvents }, { required: ["totalPoints"] }),
 
-  deleteAction: (id: Id): Call => call("DELETE", "/api/actions/:id", { params: { id } }),
+  deleteAction: (id: Id): Call => call("DELETE", "/api/actions/:id", { params: { id }, ...watched }),
   editAction: (id: Id, body: Wire.ActionEdit): Call =>
-    call("PATCH", "/api/actions/:id", { params: { id }, body }),
+    call("PATCH", "/api/actions/:id", { params: { id }, body, ...watched }),
 
-  addSchedule: (body: Wire.ServerRow): Call => post("/api/schedules", body),
+  addSchedule: (body: Wire.ServerRow): Call => post("/api/schedules", body, watched),
   createSchedule: (body: unknown): Call => post("/api/schedules/create", body),
   getSchedule: (procedure: number, workflow: number): Call =>
     get("/api/schedules", { query: { procedure, workflow } }),
@@ -143,10 +152,11 @@ const operations = {
       query: { richText, ...onlyIf(version > 1, { version }) },
       textFields: written,
       required: ["timeline"],
+      ...watched,
     }),
   editComment: (id: Id, text: unknown): Call =>
-    call("PATCH", "/api/posts/comments/:id", { params: { id }, body: { text } }),
-  removeComment: (id: Id): Call => call("DELETE", "/api/posts/comments/:id", { params: { id } }),
+    call("PATCH", "/api/posts/comments/:id", { params: { id }, body: { text }, ...watched }),
+  removeComment: (id: Id): Call => call("DELETE", "/api/posts/comments/:id", { params: { id }, ...watched }),
 
   markNotificationsAsRead: (postComments: Id[], postEvents: Id[]): Call =>
     post("/api/notifications/markAsRead", { postComments, postEvents }),
@@ -211,7 +221,7 @@ const operations = {
       required: ["syncTime"],
     }),
   getReportTitle: (id: Id): Call<{ title: string | null; workflowName: string }> =>
-    get("/api/reports/:id/title", { params: { id }, textFields: ["title", "workflowName"] }),
+    get("/api/reports/:id/title", { params: { id }, textFields: ["title", "workflowName"], ...watched }),
   getUnfinalizedReports: (): Call => get("/api/reports/unfinalized"),
   removeReport: (id: number): Call => call("DELETE", "/api/reports/:id", { params: { id } }),
 } satisfies Record<string, (...args: any[]) => Call<any>>;

@@ -1,6 +1,7 @@
 import { Serv_createHttpClient } from "./http-client.ts";
 import { HttpError } from "./http-error.ts";
 import type { ApiRoute, ClientOptions } from "./request.ts";
+import { watchedPatience } from "./silence.ts";
 
 const route: ApiRoute = { method: "POST", pattern: "/api/websocket/:method" };
 
@@ -46,6 +47,20 @@ const contents: Record<string, (answer: Record<string, any>) => boolean> = {
   "v2.smartData.add": hasId,
 };
 
+/** Somebody waits for their answers. Asked again, the server does nothing twice. */
+const watched = new Set([
+  "invites.recommendUser",
+  "leaderboard.refreshV2",
+  "locations.addStore",
+  "locations.getLocationsInRadius",
+  "locations.removeStore",
+  "locations.search",
+  "postComments.add",
+  "user.update",
+  "v2.reports.editStatus",
+  "v2.reports.get",
+]);
+
 export type Credentials = Pick<ClientOptions, "accessToken" | "customer">;
 
 /** Calls a server method by its dotted name. Credentials that are given replace those of the present sign-in. */
@@ -55,7 +70,8 @@ export async function Serv_send<Result = any>(
   credentials: Credentials = {},
 ): Promise<Result> {
   const request = Serv_createHttpClient(credentials);
-  const args = { params: { method }, body: parameters };
+  const patience = watched.has(method) ? watchedPatience : undefined;
+  const args = { params: { method }, body: parameters, patience };
   const { body } = await request(route, args, textFields[method]);
   const isWhole = contents[method];
   if (isWhole && !(body && typeof body === "object" && isWhole(body))) {

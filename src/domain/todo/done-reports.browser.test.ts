@@ -97,13 +97,25 @@ test("a report's title comes from the server, else from the device", async () =>
   await doneReports().put(done("untitled", { report: 5, title: "", workflow: 6 }));
   const answer = async (id: unknown) => ({ title: id === 1 ? "Round" : null, workflowName: "Tour" });
   const offline = () => Promise.reject(new Error("offline"));
+  let reply = (_title: ReturnType<typeof answer>) => {};
+  const getReportTitle = () =>
+    new Promise<Awaited<ReturnType<typeof answer>>>((resolve) => (reply = resolve));
+  const readLocal = async () => {
+    reply(answer(1));
+    return null;
+  };
   const titles = [
     Rpts_fetchTitle(1, { getReportTitle: answer }),
     Rpts_fetchTitle(2, { getReportTitle: answer }),
     Rpts_fetchTitle(5, { getReportTitle: offline }),
     Rpts_fetchTitle(6, { getReportTitle: offline }),
+    Rpts_fetchTitle(5, { getReportTitle: () => new Promise(() => {}), longestWait: 0 }),
+    Rpts_fetchTitle(6, { getReportTitle, readLocal, longestWait: 0 }),
   ];
-  expect(await Promise.all(titles)).toEqual(["Round", "Tour", "Harbour round", null]);
+  expect(await Promise.all(titles)).toEqual([
+    ...["Round", "Tour", "Harbour round", null],
+    ...["Harbour round", "Round"],
+  ]);
 });
 
 test("old entries go, unless something still counts on them", async () => {
