@@ -6,6 +6,8 @@ import "./controls.css";
 export type DialogSettings = {
   open: boolean;
   title?: ReactNode;
+  /** For a dialog whose name is in its content. */
+  "aria-label"?: string;
   actions?: ReactNode;
   /** The person pressed Escape or tapped beside the dialog. It stays open until `open` is false. */
   onRequestClose?: () => void;
@@ -26,6 +28,7 @@ export function Dialog(props: DialogSettings) {
     <dialog
       ref={dialog}
       className={classNames("Dialog", props.className)}
+      aria-label={props["aria-label"]}
       aria-labelledby={title ? titleId : undefined}
       {...closedByAppOnly}
     >

@@ -7,6 +7,7 @@ import { Shared_registerElements } from "../../shared/register.ts";
 import { Uplo_makeFileUploadData } from "../../sync/uploads/file-description.ts";
 import { Base_commonDeps, type CommonDeps } from "../common-deps.ts";
 import { renderCachedImage, withCachedImageUrl } from "../media/cached-image.tsx";
+import { UI_DialogHost } from "../ui/dialog.tsx";
 import { AppCore__flow__ElementWidget, type ElementState } from "./element-widget.tsx";
 import type { CreateAnswer, WidgetServices } from "./widget-contract.ts";
 
@@ -89,6 +90,7 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
           createAnswer,
         }}
       />
+      <UI_DialogHost />
     </>
   );
 }

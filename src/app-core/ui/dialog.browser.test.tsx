@@ -4,6 +4,8 @@ import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { askToDelete } from "./ask-first.tsx";
 import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from "./dialog.tsx";
 
 const quiet = { vibrate: () => {}, playSound: () => {} };
@@ -110,4 +112,28 @@ test("the latest dialog is the only one, and closing leaves none", async () => {
   await userEvent.keyboard("{Escape}");
   expect(isOpen()).toBe(false);
   expect(DS_getData().dialog).toEqual({ props: { open: false }, content: null });
+});
+
+test("a question to delete stays until that is done, and closes no dialog that came up meanwhile", async () => {
+  Shared_registerElements();
+  const deletions: { resolve: () => void; reject: (reason: Error) => void }[] = [];
+  const remove = () => new Promise<void>((resolve, reject) => deletions.push({ resolve, reject }));
+  const ask = () => askToDelete("Delete report?", "It cannot be restored.", remove);
+  const yes = page.getByRole("button", { name: "Yes, delete" });
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  ask();
+  await yes.click();
+  await expect.element(page.getByText("Working on it")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  deletions[0]!.reject(new Error("No answer"));
+  await yes.click();
+  deletions[1]!.resolve();
+  await expect.poll(isOpen).toBe(false);
+
+  ask();
+  await yes.click();
+  UI_openDialog({ title: "Signed out" }, "Please sign in again", quiet);
+  deletions[2]!.resolve();
+  await page.getByText("Please sign in again").click();
+  expect(isOpen()).toBe(true);
 });

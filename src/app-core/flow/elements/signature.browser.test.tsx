@@ -1,7 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { confirm } from "../../../../test/confirm.tsx";
 import { patiently } from "../../../../test/patiently.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { answer } from "../../../engine/test-flow.ts";
@@ -125,7 +124,7 @@ test("clearing a stored signature withdraws its answer and then its upload", asy
   const { container, pad, values, calls } = await show({ fileUrlStates }, signed);
   expect(container.querySelector("img")!.getAttribute("src")).toBe("res/report-icon.svg");
   await button("Clear").click();
-  await confirm();
+  await page.getByRole("dialog").getByRole("button", { name: "Confirm" }).click();
   await expect.poll(() => calls).toEqual([["cancelUpload", "file-1", expect.anything()]]);
   expect(values()).toEqual([null]);
   expect(await inkOf(pad())).toBeNull();

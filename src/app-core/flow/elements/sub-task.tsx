@@ -1,6 +1,5 @@
-import { useState } from "react";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
-import { UI_DeleteQuestion } from "../../ui/delete-question.tsx";
+import { askToDelete } from "../../ui/ask-first.tsx";
 import { FramedElement, labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
@@ -29,10 +28,14 @@ export function AppCore__flow__ElementSubtask(props: Props) {
   const { deps, elementId, elementLabel, required, validationMessages, answerValue = [] } = props;
   const { minReports, maxReports, disableEdit, isWorkflowDeleted, subtaskReports, routeToSubtask } = props;
   const subTasks = useSubTasks(props);
-  const [deletingSubtaskId, setDeletingSubtaskId] = useState<string | null>(null);
-  const finishDeleting = async (reportId: string) => {
-    if (await subTasks.remove(reportId)) setDeletingSubtaskId(null);
-  };
+  const remove = (reportId: string) =>
+    askToDelete(
+      I18N_pick(deps.language, { enGB: "Delete report?" }),
+      I18N_pick(deps.language, {
+        enGB: "Are you sure you want to delete this report? This action cannot be undone.",
+      }),
+      () => subTasks.remove(reportId),
+    );
   const isFull = !!maxReports && answerValue.length >= maxReports;
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId, validationMessages }}>
@@ -59,22 +62,10 @@ export function AppCore__flow__ElementSubtask(props: Props) {
           deps={deps}
           subtaskReport={subtaskReports.get(reportId)}
           onClick={routeToSubtask}
-          onDelete={setDeletingSubtaskId}
+          onDelete={remove}
         />
       ))}
       <Flow_ValidationMessages validationMessages={validationMessages} />
-      {deletingSubtaskId !== null && (
-        <UI_DeleteQuestion
-          language={deps.language}
-          heading={I18N_pick(deps.language, { enGB: "Delete report?" })}
-          question={I18N_pick(deps.language, {
-            enGB: "Are you sure you want to delete this report? This action cannot be undone.",
-          })}
-          isDeleting={subTasks.isRemoving}
-          onDelete={() => finishDeleting(deletingSubtaskId)}
-          onCancel={() => setDeletingSubtaskId(null)}
-        />
-      )}
     </AppCore__flow__ExecutionElement>
   );
 }

@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
+import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { PromiseState_useState } from "../../ui/promise-state.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
@@ -16,22 +16,13 @@ export function useSubTasks(given: Given) {
   const latest = useRef(given);
   latest.current = given;
   const creation = PromiseState_useState<void>(deps);
-  const deletion = PromiseState_useState<boolean>(deps);
   const list = (change: (reportIds: string[]) => string[]) =>
     Flow_writeAnswer(latest.current, "reports", change(latest.current.currentValue() ?? []));
-  const tell = (texts: LanguageTexts) => UI_showSnackbar(I18N_pick(deps.language, texts));
 
   const create = async () => {
     const reportId = await latest.current.createSubtask();
     const isListed = await list((reportIds) => [...reportIds, reportId]);
     if (isListed) latest.current.routeToSubtask(reportId);
-  };
-  const cancel = async (reportId: string) => {
-    const [isUnlisted] = await Promise.all([
-      list((reportIds) => reportIds.filter((id) => id !== reportId)),
-      latest.current.deleteSubtask(reportId),
-    ]);
-    return isUnlisted;
   };
 
   return {
@@ -40,18 +31,17 @@ export function useSubTasks(given: Given) {
       if (creation.isInProgress()) return;
       await creation
         .trigger(create)
-        .catch(() => tell({ enGB: "This could not be started. Please try again." }));
+        .catch(() =>
+          UI_showSnackbar(I18N_pick(deps.language, { enGB: "This could not be started. Please try again." })),
+        );
     },
-    isRemoving: deletion.isInProgress(),
-    /** Tells whether the report is gone. */
-    async remove(reportId: string): Promise<boolean> {
-      if (deletion.isInProgress()) return false;
-      try {
-        return await deletion.trigger(() => cancel(reportId));
-      } catch {
-        tell({ enGB: "This could not be deleted. Please try again." });
-        return false;
-      }
+    /** Fails when the report is still there, or still listed. */
+    async remove(reportId: string): Promise<void> {
+      const [isUnlisted] = await Promise.all([
+        list((reportIds) => reportIds.filter((id) => id !== reportId)),
+        latest.current.deleteSubtask(reportId),
+      ]);
+      if (!isUnlisted) throw new Error("The deleted sub-task is still listed");
     },
   };
 }

@@ -4,7 +4,7 @@ import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { UI_ActionButton } from "../../../app-core/ui/action-button.tsx";
 import { UI_DeleteIcon, UI_EditIcon } from "../../../app-core/ui/action-icons.tsx";
 import { UI_ActionModal } from "../../../app-core/ui/action-modal.tsx";
-import { UI_AskToDelete } from "../../../app-core/ui/ask-to-delete.tsx";
+import { askToDelete } from "../../../app-core/ui/ask-first.tsx";
 import { PromiseState_useOnMount, PromiseState_useState } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
 import { simpleError } from "../../../base/log/crash-report.ts";
@@ -38,7 +38,6 @@ export function CommentArea(props: Props) {
   const deps = Base_commonDeps();
   const teamNames = PromiseState_useOnMount(deps, async () => Team_namesById(await Team_listSortedByName()));
   const [chosen, setChosen] = useState<string | null>(null);
-  const [toDelete, setToDelete] = useState<string | null>(null);
   const [edited, setEdited] = useState<Edited | null>(null);
   const edit = PromiseState_useState<void>(deps);
 
@@ -58,10 +57,17 @@ export function CommentArea(props: Props) {
     };
     edit.trigger(send).catch(() => setEdited({ commentId, hasFailed: true }));
   };
-  const remove = async (commentId: string) => {
-    await httpClient.removeComment(commentId);
-    timeline.remove(commentId);
-  };
+  const remove = (commentId: string) =>
+    askToDelete(
+      I18N_pickCurrent({ enGB: "Delete comment?" }),
+      I18N_pickCurrent({
+        enGB: "Are you sure you want to delete this comment? It cannot be restored.",
+      }),
+      async () => {
+        await httpClient.removeComment(commentId);
+        timeline.remove(commentId);
+      },
+    );
   const openAction = (event: PostEvent) => {
     if (report != null && isActionEvent(event) && event.actionInstance) {
       Rout_toReportAction(report, event.actionInstance, routeToReturnHere);
@@ -126,22 +132,12 @@ export function CommentArea(props: Props) {
             icon={<UI_DeleteIcon />}
             label={I18N_pickCurrent({ enGB: "Delete" })}
             onClick={() => {
-              setToDelete(chosen);
               setChosen(null);
+              remove(chosen!);
             }}
           />,
         ]}
       />
-      {toDelete !== null && (
-        <UI_AskToDelete
-          heading={I18N_pickCurrent({ enGB: "Delete comment?" })}
-          question={I18N_pickCurrent({
-            enGB: "Are you sure you want to delete this comment? It cannot be restored.",
-          })}
-          onDelete={() => remove(toDelete)}
-          onClose={() => setToDelete(null)}
-        />
-      )}
     </>
   );
 }
