@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { siteSeed, writeSmartData } from "./field-work.ts";
+import { allowPhone } from "./phone.ts";
 import { inApp, openPath, sync, syncDevice, waitForStart, waitForStatus } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -111,15 +112,7 @@ const openReports = (page: Page) =>
 
 for (const connection of ["offline", "online"]) {
   test(`a phone keeps unsent work when its owner logs out ${connection}`, async ({ page, openWorkspace }) => {
-    await page.addInitScript(() => {
-      (globalThis as any).deviceShell = {
-        ready: Promise.resolve(),
-        device: { platform: "Android", uuid: "1" },
-        folders: {},
-        hideSplashScreen() {},
-        restartStore: { get: async () => null, set: async () => {} },
-      };
-    });
+    await allowPhone(page);
     const workspace = openWorkspace(siteSeed);
     await signIn(page, workspace, "Ann Lee");
     workspace.isOff = connection === "offline";

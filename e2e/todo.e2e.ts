@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { marina } from "../workspace/demo/marina/marina.ts";
+import { allowPhone } from "./phone.ts";
 import { inApp, openPath } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -44,15 +45,9 @@ test("a scan that finds no unit leaves the work that needs one unstarted", async
   page,
   openWorkspace,
 }) => {
+  await allowPhone(page);
   await page.addInitScript(() => {
-    (globalThis as any).deviceShell = {
-      ready: Promise.resolve(),
-      device: { platform: "Android", uuid: "1" },
-      folders: {},
-      hideSplashScreen() {},
-      restartStore: { get: async () => null, set: async () => {} },
-      scanBarcode: async () => ({ text: "of another company" }),
-    };
+    (globalThis as any).deviceShell.scanBarcode = async () => ({ text: "of another company" });
   });
   await signIn(page, openWorkspace(marina()), "Carla Mendes");
   await openPath(page, "/todo/adhoc/2/2?unit=11");

@@ -1,6 +1,7 @@
 import { writeFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
 import type { Workspace } from "../workspace/workspace.ts";
+import { allowPhone } from "./phone.ts";
 import { inApp, waitForStart } from "./running-app.ts";
 import { openApp, people } from "./uploading.ts";
 import { expect, test } from "./workspace.ts";
@@ -20,7 +21,7 @@ const queueFile = (page: Page) =>
 async function sendWithoutAnswer(page: Page, workspace: Workspace) {
   workspace.answerNext("storage.putPart", { answer: "silent" });
   await queueFile(page);
-  await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
+  await expect.poll(() => rows(page)).toMatchObject([{ bytesUploaded: 100_000 }]); // nothing moves from here on
 }
 
 /** Leaves another file as being written: its second piece never comes. */
@@ -231,16 +232,11 @@ test("a device writes the camera's file again that an earlier run left unwritten
       .toCollection()
       .modify({ status: "UploadWritingFileToDisk", deviceFile: "file:///a.pdf" });
   });
+  await allowPhone(page);
   await page.addInitScript(() => {
     const file = new File([new Uint8Array(150_000)], "a.pdf");
-    (globalThis as any).deviceShell = {
-      ready: Promise.resolve(),
-      device: { platform: "Android", uuid: "1" },
-      folders: {},
-      hideSplashScreen() {},
-      restartStore: { get: async () => null },
-      resolveFile: async () => ({ file: async () => file, remove: async () => {} }),
-    };
+    const resolveFile = async () => ({ file: async () => file, remove: async () => {} });
+    Object.assign((globalThis as any).deviceShell, { resolveFile });
   });
   workspace.isOff = false;
   await page.reload();

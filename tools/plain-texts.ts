@@ -5,9 +5,9 @@ const forCode = /^(attribute (class\w*|key|name)|field context)$/;
 const isWord = (text = "") => /^\p{Lu}?[\p{Ll}'’]+[.,:!?…]?$/u.test(text);
 
 /**
- * English that people would read in every language. What is translated tells where people read: a place that takes
- * such a text once (an attribute, a field, an argument) takes no plain one anywhere. Between tags, or as a sentence in
- * a screen, a text is for people in any case.
+ * Finds texts that people would read in English in every language. The translated texts show where people read: an
+ * attribute, a field or an argument that takes one of them must not get a plain text anywhere. Between tags, or as a
+ * sentence in a screen, a text is for people in any case.
  */
 export function plainTexts(files: [file: string, code: string][]) {
   const found = files.flatMap(([file, code]) =>
@@ -31,7 +31,7 @@ export function plainTexts(files: [file: string, code: string][]) {
     }
   }
 
-  // The catalogues are compared with what is written out.
+  // A translated text has to be written out: only so can the catalogues be compared with it.
   const isHidden = ({ text }: PlacedText) => /\benGB\b(?!:\s*["'])/.test(text);
   return found
     .filter((one) => (one.isTranslated ? isHidden(one) : isForPeople(one, one.file)))
