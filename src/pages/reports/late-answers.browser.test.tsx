@@ -16,7 +16,7 @@ import { tellOfLateAnswers } from "./late-answers.tsx";
 
 beforeAll(openDeviceWithRound);
 
-test("who is elsewhere reads which reports took their last answers no more, one after the other", async () => {
+test("people read which reports did not take their answers, one after the other, unless its page says so", async () => {
   const data = { data: DS_getData(), dataSubscribe, dataUnsubscribe, operations: {} as any };
   await render(
     <RootContext value={data}>
@@ -26,8 +26,12 @@ test("who is elsewhere reads which reports took their last answers no more, one 
   tellOfLateAnswers();
   const photo = answer("photos", "extensible-files", [{ type: "PhotoFile", photo: "a" }]);
   const done = answer("root", "section", "completed");
-  /** A sync finds that somebody else has ended the report. */
-  const refuse = async (status: "completed" | "cancelled", refused = [done, photo], isShown = false) => {
+  /** A sync finds that the server refuses answers, mostly since somebody else has ended the report. */
+  const refuse = async (
+    status: "completed" | "cancelled" | "open",
+    refused = [done, photo],
+    isShown = false,
+  ) => {
     const id = await Flow_saveReport(new QuietClientLogger(), 5, round);
     await flowReports().update(id, { status });
     hashHistory.push(isShown ? `/flow/execute/${id}?sectionId=deck` : "/todo");
@@ -40,7 +44,9 @@ test("who is elsewhere reads which reports took their last answers no more, one 
   const dialog = page.getByRole("dialog", { name: "Morning round" });
   await expect.element(dialog).toBeVisible();
   await refuse("cancelled");
-  for (const text of ["marked as complete by another user", "cancelled by another user"]) {
+  await refuse("open", undefined, true);
+  const texts = ["marked as complete by another user", "cancelled by another user", "Some of your answers"];
+  for (const text of texts) {
     await expect.element(dialog).toHaveTextContent(text);
     await page.getByRole("button", { name: "Ok" }).click();
   }

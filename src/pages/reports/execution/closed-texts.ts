@@ -51,9 +51,12 @@ export function closedTexts(
   return {
     heading: text(headings[openState]),
     message: text(messages[name ? "completedBy" : openState]),
-    discarded:
-      openState === "cancelled"
-        ? I18N_pick(language, { enGB: "All of your answers have been discarded." })
-        : I18N_pick(language, { enGB: "Some of your answers may have been discarded." }),
+    discarded: discardedText(openState, language),
   };
+}
+
+export function discardedText(openState: FlowReportStatus, language: string): string {
+  return openState === "cancelled"
+    ? I18N_pick(language, { enGB: "All of your answers have been discarded." })
+    : I18N_pick(language, { enGB: "Some of your answers may have been discarded." });
 }
