@@ -205,6 +205,21 @@ test("begun work is gone on with, shared or cancelled", async () => {
   shareReports(false);
 });
 
+test("whoever leaves while work is being cancelled stays where they are", async () => {
+  const reportId = await Flow_saveReport(logger, 5, round);
+  const shown = await show(Todo_OpenFlowReportSummary, { reportId });
+  await expect.element(button("Resume task")).toBeVisible();
+  await button("Options").click();
+  const release = holdRows("flowReports");
+  await button("Cancel").click();
+  await shown.unmount();
+  hashHistory.replace("/search");
+  await release();
+  await expect.poll(started).toMatchObject([{ status: "cancelled" }]);
+  await settled();
+  expect(hashHistory.current()).toBe("/search");
+});
+
 test("the visit in progress shows while there is one", async () => {
   const workflow = { id: 9, name: "Service visit", type: "task", activities: [] };
   await Rpts_openReportWrite({ clientId: "visit", workflow, teams: [team(7)] } as any);

@@ -6,6 +6,7 @@ import { UI_ActionButton } from "../../app-core/ui/action-button.tsx";
 import { UI_ActionModal } from "../../app-core/ui/action-modal.tsx";
 import { AppCore__ui__CrossIcon } from "../../app-core/ui/icons.tsx";
 import { PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
+import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
 import { Rout_toTodo } from "../../router/routes/todo.ts";
@@ -20,10 +21,11 @@ export function WorkInProgressPage({ cancelWork, children }: Props) {
   const deps = Base_commonDeps();
   const [isChoosing, setIsChoosing] = useState(false);
   const cancel = PromiseState_useState<void>(deps);
+  const isShown = useIsShown();
   const cancelAndLeave = () =>
     cancel
       .trigger(cancelWork)
-      .then(Rout_toTodo)
+      .then(() => isShown() && Rout_toTodo())
       .catch(() => {}); // reported; the page stays
   return (
     <>
