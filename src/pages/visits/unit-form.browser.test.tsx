@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
+import { settled } from "../../../test/settled.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { Form_savePhotoAnswer } from "../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
@@ -10,6 +11,7 @@ import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-v
 import { UF_addUnitsToUnitForm } from "../../domain/visits/unit-form/added-units.ts";
 import { Acti_initialise } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { hashHistory } from "../../router/history.ts";
 import { Rout_toUnitFormActivity } from "../../router/routes/activity.ts";
 import {
   IDB_formsWrite,
@@ -135,6 +137,25 @@ test("a signature that is still being stored when people leave a unit is in that
   await expect.element(row("Pontoon A")).toBeVisible();
   const [answer] = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!);
   expect(answer.value).toEqual({ type: "pendingPhotos", value: [await saving] });
+});
+
+test("whoever goes elsewhere while answers about units are being saved stays there", async () => {
+  await open();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("7");
+  const confirmAndGo = async (isSaved: () => Promise<unknown>) => {
+    (button("Confirm").element() as HTMLElement).click();
+    hashHistory.replace("/search");
+    await expect.poll(isSaved).toBe(true);
+    await settled();
+    expect(hashHistory.current()).toBe("/search");
+  };
+  const begun = async () => Object.keys((await Rpts_openReportRead())!.begunForms ?? {});
+  await expect.poll(begun).toHaveLength(1);
+  await confirmAndGo(async () => (await begun()).length === 0);
+  await cleanup();
+  await open({ formType: "none" });
+  await confirmAndGo(isDone);
 });
 
 test("without forms there is nothing to do", async () => {

@@ -5,6 +5,7 @@ import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Form_FormComponent } from "../forms/form-component.tsx";
 import { StepBar } from "./parts/step-bar.tsx";
@@ -18,7 +19,8 @@ export function Acti_FormActivity({ header, actionType }: Props) {
   const asking = ActivityStore.get().form?.forms.find(({ questions }) => questions.length > 0);
   const title = asking ? I18N_slug(asking.name) : I18N_translate("activity.form.noQuestions");
   const confirm = useOneRun(async () => {
-    if (await Form_canFinish()) await leave(true);
+    const goOn = fromHere();
+    if (await Form_canFinish()) await leave(true, goOn);
   });
   return (
     <div className="Acti_FormActivity">

@@ -8,6 +8,7 @@ import { keepStepAnswer } from "../../../domain/visits/step-answer.ts";
 import { Acti_changeStep, Acti_finishTask } from "../../../domain/visits/steps.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Acti_AddNote } from "../add-note.tsx";
@@ -18,8 +19,9 @@ type Props = { header: ReactNode; actionType: ActionType };
 export function Acti_NoteActivity({ header, actionType }: Props) {
   const submit = useOneRun((text: string) =>
     tellFailure(async () => {
+      const goOn = fromHere();
       await saveNote(actionType, text);
-      Rout_toSelectAction();
+      goOn(Rout_toSelectAction);
     }),
   );
   return (

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { settled } from "../../../../test/settled.ts";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { testBus } from "../../../base/test-bus.ts";
 import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
@@ -8,6 +9,7 @@ import { form, question } from "../../../domain/visits/forms/test-forms.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { hashHistory } from "../../../router/history.ts";
 import { IDB_formsWrite, IDB_taskReportsReadAll } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import { Acti_FormActivity } from "./form-activity.tsx";
@@ -95,6 +97,22 @@ test("forms wait for the signature that is being stored when somebody finishes t
   expect(Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!)).toMatchObject([
     { value: { type: "pendingPhotos", value: [await saving] } },
   ]);
+});
+
+test("whoever goes elsewhere while a step is being finished stays there", async () => {
+  for (const [id, field, at] of [
+    [forecast, wind, 0],
+    [note, page.getByRole("textbox", { name: "Add note" }), 1],
+  ] as const) {
+    await cleanup();
+    await open(id);
+    await field.fill("Calm");
+    (tick.element() as HTMLElement).click();
+    hashHistory.replace("/search");
+    await expect.poll(async () => (await steps())[at]!.completed).toBe(true);
+    await settled();
+    expect(hashHistory.current()).toBe("/search");
+  }
 });
 
 test("a note finishes its step, and is there again", async () => {

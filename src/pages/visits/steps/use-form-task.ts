@@ -3,6 +3,7 @@ import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Acti_saveFormTask } from "../../../domain/visits/form-step/save-form-task.ts";
 import { useCollectedAnswers } from "../../../domain/visits/forms/collected-answers.ts";
 import { Form_isChanged, Form_send } from "../../../domain/visits/forms/form-state.ts";
+import { fromHere, type GoOn } from "../../../router/from-here.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { useKeptForms } from "../forms/use-kept-forms.ts";
@@ -15,10 +16,10 @@ export function useFormTask(step: ActionType) {
     await collected.save();
   };
   useKeptForms(() => save(false));
-  const leave = useOneRun((confirmed: boolean) =>
+  const leave = useOneRun((confirmed: boolean, goOn: GoOn = fromHere()) =>
     tellFailure(async () => {
       if (confirmed || Form_isChanged()) await Form_send(() => save(confirmed));
-      Rout_toSelectAction();
+      goOn(Rout_toSelectAction);
     }),
   );
   return { collected, leave };

@@ -12,6 +12,7 @@ import { UF_saveUnitFormReport } from "../../../domain/visits/unit-form/save-uni
 import { Rpts_sectionUnits } from "../../../domain/visits/unit-report/unit-instances.ts";
 import { Acti_dispatch, ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
 import type { UnitInstance, UnitInstanceId } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
@@ -28,6 +29,7 @@ export function UF_SelectUnit({ header, step }: Props) {
   const template = ActivityStore.get().formTemplate;
   const leave = useOneRun((confirmed: boolean) =>
     tellFailure(async () => {
+      const goOn = fromHere();
       const visitId = ActivityStore.get().visitId;
       await UF_saveUnitFormReport(step);
       const lacking = confirmed && template?.forms.length ? unfinishedUnits() : [];
@@ -37,7 +39,7 @@ export function UF_SelectUnit({ header, step }: Props) {
         return;
       }
       if (confirmed) await Acti_finishTask(step.id, visitId);
-      Rout_toSelectAction();
+      goOn(Rout_toSelectAction);
     }),
   );
   return (

@@ -23,6 +23,7 @@ import { Rpts_mergeExhaustiveAnswers } from "../../../domain/visits/unit-report/
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_back } from "../../../router/navigate.ts";
 import { Rout_toUnitFormActivity } from "../../../router/routes/activity.ts";
 import { Rout_toSmartDataUnit } from "../../../router/routes/smart-data.ts";
@@ -39,6 +40,7 @@ export function UF_UnitForm({ header, step, unit }: Props) {
   const { instanceId } = unit;
   useKeptForms(() => keepBegunForms(step, instanceId));
   const confirm = useOneRun(async () => {
+    const goOn = fromHere();
     if (!(await Form_canFinish())) return;
     await tellFailure(async () => {
       await Form_send(async () => {
@@ -46,7 +48,7 @@ export function UF_UnitForm({ header, step, unit }: Props) {
         await Rpts_mergeExhaustiveAnswers(openAnswers.get());
         await forgetBegunForms(instanceId);
       });
-      Rout_toUnitFormActivity();
+      goOn(Rout_toUnitFormActivity);
     });
   });
   const giveUp = () => {
