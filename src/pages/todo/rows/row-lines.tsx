@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { Todo_ItemSubtitle } from "../../../app-core/report/work-row.tsx";
 import { AppCore_renderAsync } from "../../../app-core/ui/render-async.tsx";
@@ -6,11 +6,6 @@ import { simpleError } from "../../../base/log/crash-report.ts";
 import { Rpts_fetchTitle } from "../../../domain/reports/report-title.ts";
 import { fetchUnitName } from "../../../domain/workflows/unit-names.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
-
-/** The icon, beside it the texts, and below those when the work is due. */
-export function Todo_LeftItemLayout({ children }: { children: ReactNode }) {
-  return <div className="Todo_LeftItemLayout">{children}</div>;
-}
 
 export type PlaceOfWork = {
   procedureName?: string | null;

@@ -1,42 +1,22 @@
-import {
-  Todo_Item,
-  Todo_ItemDetails,
-  Todo_ItemIcon,
-  Todo_ItemTitle,
-  Todo_LeftItemDetails,
-  Todo_RemainingOccurrences,
-  Todo_RightItemDetails,
-} from "../../../app-core/report/work-row.tsx";
+import { Todo_RemainingOccurrences } from "../../../app-core/report/work-row.tsx";
 import { Base_select } from "../../../app-core/select.tsx";
 import { User_language, User_locale } from "../../../session/user.ts";
-import { PlaceLines, Todo_LeftItemLayout } from "./row-lines.tsx";
+import { DueRow } from "./due-row.tsx";
 import type { DueItem } from "./scheduled-item.tsx";
-import "./rows.css";
 
 /** Work that cannot be started yet. */
 export function Todo_UpcomingItem(props: DueItem & { date: Date }) {
-  const { date, title, icon, remainingOccurrences, teamName } = props;
+  const { date, remainingOccurrences, teamName, ...row } = props;
   return (
     <div className="Todo_UpcomingItem">
-      <Todo_Item>
-        <Todo_ItemDetails>
-          <Todo_LeftItemLayout>
-            <Todo_ItemIcon icon={icon} mode="passive" />
-            <Todo_LeftItemDetails>
-              <Todo_ItemTitle title={title} />
-              <PlaceLines {...props} />
-            </Todo_LeftItemDetails>
-          </Todo_LeftItemLayout>
-          <Todo_RightItemDetails>
-            <Todo_RemainingOccurrences remainingOccurrences={remainingOccurrences} />
-            <div className="Todo_UpcomingItem_unlock">
-              <Padlock />
-              <UnlockTime date={date} />
-            </div>
-            <quelby-team-badge name={teamName} faded="true" />
-          </Todo_RightItemDetails>
-        </Todo_ItemDetails>
-      </Todo_Item>
+      <DueRow {...row} mode="passive">
+        <Todo_RemainingOccurrences remainingOccurrences={remainingOccurrences} />
+        <div className="Todo_UpcomingItem_unlock">
+          <Padlock />
+          <UnlockTime date={date} />
+        </div>
+        <quelby-team-badge name={teamName} faded="true" />
+      </DueRow>
     </div>
   );
 }
