@@ -2,7 +2,7 @@ import { Util_newId } from "../../base/util/new-id.ts";
 import { Flow_allElements } from "../../engine/all-elements.ts";
 import { type AnswerBase, type FlowAnswer, NO_UNITS_AVAILABLE } from "../../engine/answer-model.ts";
 import { Flow_buildAnswerBase } from "../../engine/answers.ts";
-import { type CandidateUnit, Flow_flowUnitIds } from "../../engine/candidate-units.ts";
+import type { CandidateUnit } from "../../engine/candidate-units.ts";
 import { Flow_datetimeValueOf } from "../../engine/datetime.ts";
 import type { FlowSection } from "../../engine/model.ts";
 import { User_get } from "../../session/user.ts";
@@ -38,7 +38,6 @@ export function Flow_defaultAnswers(
   units: CandidateUnit[],
   { createBase = createAnswerBase } = {},
 ): FlowAnswer[] {
-  const unitIds = Flow_flowUnitIds(units, flow);
   return Flow_allElements(flow).flatMap((element): FlowAnswer[] => {
     const base = () => ({
       ...createBase(reportId, element, null, []),
@@ -49,7 +48,7 @@ export function Flow_defaultAnswers(
       const value = Flow_datetimeValueOf(startDate, element.selectType) ?? null;
       return [{ ...base(), type: "datetime", value }];
     }
-    if (element.type === "unit-select" && !unitIds[element.id]?.length) {
+    if (element.type === "unit-select" && !units.some(({ type }) => element.unitTypes.includes(type))) {
       return [{ ...base(), type: "unit-select", value: NO_UNITS_AVAILABLE }];
     }
     return [];

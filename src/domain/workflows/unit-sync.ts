@@ -41,5 +41,5 @@ export function Unit_sync({
 export async function storeUnits(changed: readonly Unit[]): Promise<void> {
   if (changed.length === 0) return;
   await putRows(units(), changed.map(Unit_toKnown));
-  await activeUnits.set(changeActiveUnits((await activeUnits.get()) ?? [], changed));
+  await activeUnits.change((active = []) => changeActiveUnits(active, changed));
 }

@@ -112,6 +112,9 @@ export const IDB_getAll = <Row>(connection: LegacyConnection, name: string): Pro
 export const IDB_getAllKeys = (connection: LegacyConnection, name: string): Promise<IDBValidKey[]> =>
   inStore(connection, name, "readonly", (store) => store.getAllKeys());
 
+/** From so many on, one request for all that lies between takes less time than one for each. */
+const manyKeys = 5000;
+
 /** The stored records among the keys, once each and in the order of their keys. */
 export async function IDB_getMany<Row>(
   connection: LegacyConnection,
@@ -121,9 +124,13 @@ export async function IDB_getMany<Row>(
   if (!keys.length) return [];
   const sorted = [...keys].sort((a, b) => indexedDB.cmp(a, b));
   const wanted = sorted.filter((key, index) => index === 0 || indexedDB.cmp(key, sorted[index - 1]) !== 0);
-  const rows = await inStore(connection, name, "readonly", (store) =>
-    Promise.all(wanted.map((key): Promise<Row | undefined> => store.get(key))),
-  );
+  const rows = await inStore(connection, name, "readonly", async (store): Promise<(Row | undefined)[]> => {
+    if (wanted.length < manyKeys) return Promise.all(wanted.map((key) => store.get(key)));
+    const between = IDBKeyRange.bound(wanted[0], wanted.at(-1));
+    const [storedKeys, all] = await Promise.all([store.getAllKeys(between), store.getAll(between)]);
+    const isWanted = new Set(wanted);
+    return all.filter((_, index) => isWanted.has(storedKeys[index]!));
+  });
   return rows.filter((row) => row !== undefined);
 }
 

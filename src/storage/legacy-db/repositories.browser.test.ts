@@ -50,6 +50,12 @@ test.each([
   expect((await IDB_workflowsReadMany(asked)).map(({ id }) => id)).toEqual(found);
 });
 
+test("whoever asks for thousands of workflows gets no others", async () => {
+  await IDB_workflowsWrite(logger, [workflow(1), workflow(2), workflow(3)]);
+  const odd = Array.from({ length: 6000 }, (_, index) => 2 * index + 1);
+  expect((await IDB_workflowsReadMany(odd)).map(({ id }) => id)).toEqual([1, 3]);
+});
+
 test("a list with a record that has no key is not stored by halves", async () => {
   await expect(IDB_issuesWrite([{ id: 1 }, {} as any])).rejects.toThrow();
   expect(await IDB_issuesReadAll()).toEqual([]);

@@ -210,4 +210,5 @@ export const IDB_unitTypesReadAll = readAll<UnitType>("unit_types");
 export const IDB_unitTypesWrite = write<UnitType>("unit_types");
 
 export const IDB_unitsReadAll = readAll<LegacyUnit>("units");
+export const IDB_unitsReadMany = readMany<LegacyUnit>("units");
 export const IDB_unitsWrite = write<LegacyUnit>("units");

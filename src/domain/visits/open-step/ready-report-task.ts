@@ -1,15 +1,20 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toReportSelectProduct, Rout_toReportSimpleUnit } from "../../../router/routes/report.ts";
-import { IDB_routedUnitsReadAll, IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
+import {
+  IDB_routedUnitsReadAll,
+  IDB_taskReportRead,
+  IDB_unitsReadMany,
+} from "../../../storage/legacy-db/repositories.ts";
 import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
 import type { ReportType, UnitReport } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
 import { answerByDefault } from "../unit-report/default-answer.ts";
-import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../unit-report/report-caches.ts";
+import { Rpts_cacheUnitLists } from "../unit-report/report-caches.ts";
 import { ActivityStore } from "../visit-store.ts";
+import { readListedUnits } from "./listed-units.ts";
 import { openQuestions } from "./open-questions.ts";
 import { Rpts_selectStore } from "./select-location.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
@@ -54,7 +59,7 @@ async function createReport(step: ActionType, reportType: ReportType): Promise<U
   Logg_trackEvent("Start", { label: "report.createReport" });
   const campaign = selectReportEventCampaign(store.getState());
   const unitLists = Acti_unitListsForAction(Rpts_cacheUnitLists.get(), storeId, campaign, step);
-  const { sections, displayUnits } = Acti_buildUnitListSections(unitLists, allUnits());
+  const { sections, displayUnits } = Acti_buildUnitListSections(unitLists, await readListedUnits(unitLists));
   const empty = { type: "report", storeId, reportType } as const;
   return withDefaultAnswers(step, await withHandedUnits(step, { ...empty, sections, units: displayUnits }));
 }
@@ -62,11 +67,11 @@ async function createReport(step: ActionType, reportType: ReportType): Promise<U
 const withDefaultAnswers = async (step: ActionType, report: UnitReport): Promise<UnitReport> =>
   step.type === "simple-unit" ? { ...report, units: await answerByDefault(report.units, step) } : report;
 
-const allUnits = () => [...Rpts_cacheUnits.get().values()];
-
 /** With what other steps have handed over to this one. */
 async function withHandedUnits(step: ActionType, report: UnitReport): Promise<UnitReport> {
   const handed = await IDB_routedUnitsReadAll();
-  const placed = Unit_routedSections(step.id, report.sections, report.units, allUnits(), handed);
+  const ids = handed.flatMap(({ section }) => section.flatMap(({ units }) => units.map(({ id }) => id)));
+  const units = await IDB_unitsReadMany(ids);
+  const placed = Unit_routedSections(step.id, report.sections, report.units, units, handed);
   return { ...report, sections: placed.sections, units: placed.displayUnits };
 }

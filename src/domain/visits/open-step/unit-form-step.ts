@@ -4,7 +4,6 @@ import {
   IDB_formsReadAll,
   IDB_taskReportRead,
   IDB_unitListsReadAll,
-  IDB_unitsReadAll,
   IDB_unitTypeRead,
 } from "../../../storage/legacy-db/repositories.ts";
 import { selectReportEventCampaign, store } from "../../../storage/legacy-state/state-store.ts";
@@ -12,6 +11,7 @@ import type { UnitFormReport } from "../../../storage/rows/visit-results.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Form_filterForms } from "../filter-forms.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
+import { readListedUnits } from "./listed-units.ts";
 import { Acti_buildUnitListSections, Acti_unitListsForAction } from "./unit-list-sections.ts";
 
 /** Opens the units of the step with their forms, as they were saved or as they begin. */
@@ -32,12 +32,9 @@ export async function beginUnitFormStep(step: ActionType, goOn: GoOn): Promise<v
 async function newReport(step: ActionType): Promise<Omit<UnitFormReport, "type">> {
   const locationId = ActivityStore.get().selectedStore!.id;
   const campaign = selectReportEventCampaign(store.getState());
-  const [allLists, units, allForms] = await Promise.all([
-    IDB_unitListsReadAll(),
-    IDB_unitsReadAll(),
-    IDB_formsReadAll(),
-  ]);
+  const [allLists, allForms] = await Promise.all([IDB_unitListsReadAll(), IDB_formsReadAll()]);
   const lists = Acti_unitListsForAction(allLists, locationId, campaign, step);
   const forms = Form_filterForms(allForms, step.options?.formType, locationId, campaign?.forms);
+  const units = await readListedUnits(lists);
   return { ...Acti_buildUnitListSections(lists, units), displayForm: { warning: false, forms } };
 }

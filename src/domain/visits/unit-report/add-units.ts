@@ -1,17 +1,18 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { err } from "../../../base/log/crash-report.ts";
-import { Util_findById } from "../../../base/util/collections.ts";
+import { Util_findById, Util_mapBy } from "../../../base/util/collections.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
 import { fromHere } from "../../../router/from-here.ts";
 import {
   Rout_replaceReportSelectProduct,
   Rout_replaceReportSimpleUnit,
 } from "../../../router/routes/report.ts";
+import { IDB_unitsReadMany } from "../../../storage/legacy-db/repositories.ts";
 import { ReportType } from "../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
 import { answerByDefault } from "./default-answer.ts";
-import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "./report-caches.ts";
+import { Rpts_cacheUnitLists } from "./report-caches.ts";
 import { saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
 
@@ -22,6 +23,7 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
   return inTurn(async () => {
     const step = ReportState.actionType.get()!;
     const before = ReportState.report.get()!.units;
+    const units = Util_mapBy(await IDB_unitsReadMany(unitIds), "id");
     const unitList = Util_findById(Rpts_cacheUnitLists.get(), unitListId);
     const present = (id: number) =>
       unitList?.data?.addUnitDuplicates ? undefined : before.find(({ unit }) => unit.id === id);
@@ -30,9 +32,7 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
       .map((id) => {
         const entry = unitList?.units.find((unit) => unit.id === id) ?? {};
         const instanceId = Acti_unitInstanceId(Util_newId());
-        // It may have come to the device after the step was opened.
-        const unit = Rpts_cacheUnits.get().get(id) ?? ReportState.addUnitsData.get().unitsLookup?.get(id);
-        return Unit_createInstance(instanceId, unit!, { ...entry, id }, unitListId);
+        return Unit_createInstance(instanceId, units.get(id)!, { ...entry, id }, unitListId);
       });
     const added = step.type === "simple-unit" ? await answerByDefault(created, step) : created;
 

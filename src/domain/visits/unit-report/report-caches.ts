@@ -5,7 +5,6 @@ import {
   IDB_formsReadAll,
   IDB_issuesReadAll,
   IDB_unitListsReadAll,
-  IDB_unitsReadAll,
   IDB_unitTypesReadAll,
 } from "../../../storage/legacy-db/repositories.ts";
 
@@ -37,17 +36,9 @@ export const Rpts_cacheFixes = cache("fixes", IDB_fixesReadAll, []);
 export const Rpts_cacheForms = cache("forms", () => byId(IDB_formsReadAll()), new Map());
 export const Rpts_cacheIssues = cache("issues", IDB_issuesReadAll, []);
 export const Rpts_cacheUnitLists = cache("unitLists", IDB_unitListsReadAll, []);
-export const Rpts_cacheUnits = cache("units", () => byId(IDB_unitsReadAll()), new Map());
 export const Rpts_cacheUnitTypes = cache("unitTypes", IDB_unitTypesReadAll, []);
 
-const caches = [
-  Rpts_cacheFixes,
-  Rpts_cacheForms,
-  Rpts_cacheIssues,
-  Rpts_cacheUnitLists,
-  Rpts_cacheUnits,
-  Rpts_cacheUnitTypes,
-];
+const caches = [Rpts_cacheFixes, Rpts_cacheForms, Rpts_cacheIssues, Rpts_cacheUnitLists, Rpts_cacheUnitTypes];
 
 export async function loadCaches(): Promise<void> {
   for (const one of caches) await one.load();

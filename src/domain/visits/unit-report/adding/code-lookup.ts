@@ -4,6 +4,7 @@ import { Devi_scanBarcode } from "../../../../app-core/unit/scan-barcode.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import type { ReportSection } from "../../../../storage/rows/unit-report.ts";
+import { ReportState } from "../../report-state.ts";
 import { Rpts_addUnitsToReport } from "../add-units.ts";
 import { Rpts_findUnitByCode, type UnitLookupOption } from "./find-unit.ts";
 
@@ -13,18 +14,23 @@ export function Rpts_codeLookup(
   option: UnitLookupOption,
   code: string,
   onFound: () => void,
-): void {
+): Promise<void> {
   Logg_trackEvent("Start", { label: "report.codeLookup" });
-  const unit = Rpts_findUnitByCode(section, option, code);
-  if (unit) {
-    void tellFailure(() => Rpts_addUnitsToReport([unit.id], section.unitListId!));
-    onFound();
-  } else {
-    UI_okDialog(
-      I18N_pickCurrent({ enGB: "No match" }),
-      I18N_pickCurrent({ enGB: "We could not find a match" }),
-    );
-  }
+  const step = ReportState.actionType.get();
+  return tellFailure(async () => {
+    const unit = await Rpts_findUnitByCode(section, option, code);
+    if (ReportState.actionType.get() !== step) return; // the person has left
+    if (unit) {
+      const added = Rpts_addUnitsToReport([unit.id], section.unitListId!);
+      onFound();
+      await added;
+    } else {
+      UI_okDialog(
+        I18N_pickCurrent({ enGB: "No match" }),
+        I18N_pickCurrent({ enGB: "We could not find a match" }),
+      );
+    }
+  });
 }
 
 export async function Rpts_scanBarcode(
@@ -39,5 +45,5 @@ export async function Rpts_scanBarcode(
   } catch {
     return; // the person has been told
   }
-  if (code !== undefined) Rpts_codeLookup(section, option, code, () => {});
+  if (code !== undefined) await Rpts_codeLookup(section, option, code, () => {});
 }

@@ -1,23 +1,25 @@
-import { Util_findById } from "../../../../base/util/collections.ts";
-import type { LegacyUnit } from "../../../../storage/rows/legacy-unit.ts";
+import { Util_findById, Util_mapBy } from "../../../../base/util/collections.ts";
+import { IDB_unitsReadMany } from "../../../../storage/legacy-db/repositories.ts";
+import type { LegacyUnit, UnitList } from "../../../../storage/rows/legacy-unit.ts";
 import type { ReportSection } from "../../../../storage/rows/unit-report.ts";
 import { ReportState } from "../../report-state.ts";
-import { Rpts_cacheUnitLists, Rpts_cacheUnits } from "../report-caches.ts";
+import { Rpts_cacheUnitLists } from "../report-caches.ts";
 
 /** Names the field of a unit that holds a code. */
 export type UnitLookupOption = { type?: string; target: string; keyName: string };
 
 /** The unit of the section's list that has the code, or else whose code stands in it as the location's format says. */
-export function Rpts_findUnitByCode(
+export async function Rpts_findUnitByCode(
   { unitListId }: Pick<ReportSection, "unitListId">,
   { target, keyName }: UnitLookupOption,
   typed: string,
-): LegacyUnit | undefined {
+): Promise<LegacyUnit | undefined> {
   const code = typed.trim();
   if (!code || unitListId === undefined) return undefined;
-  const entries = Util_findById(Rpts_cacheUnitLists.get(), unitListId)?.units ?? [];
-  const candidates = entries.flatMap(({ id }) => {
-    const unit = Rpts_cacheUnits.get().get(id);
+  const list = Util_findById(Rpts_cacheUnitLists.get(), unitListId);
+  const units = list && (await unitsOf(list));
+  const candidates = (list?.units ?? []).flatMap(({ id }) => {
+    const unit = units?.get(id);
     const value: unknown = unit?.[target]?.[keyName];
     return unit?.type && value != null && value !== "" ? { unit, value } : [];
   });
@@ -27,6 +29,16 @@ export function Rpts_findUnitByCode(
     candidates.find(({ value }) => isSameCode(String(value), code)) ??
     (format ? candidates.find(({ value }) => matches(format, String(value), code)) : undefined);
   return found?.unit;
+}
+
+const unitsOfLists = new WeakMap<UnitList, Promise<Map<number, LegacyUnit>>>();
+
+/** Read for the first code, and forgotten with the list: people scan one unit after the other. */
+function unitsOf(list: UnitList): Promise<Map<number, LegacyUnit>> {
+  const read = async () => Util_mapBy(await IDB_unitsReadMany(list.units.map(({ id }) => id)), "id");
+  const units = unitsOfLists.get(list) ?? read();
+  unitsOfLists.set(list, units);
+  return units;
 }
 
 const isSameCode = (one: string, other: string) => one.trim().toLowerCase() === other.toLowerCase();

@@ -40,9 +40,10 @@ function Rpts_ScanBarcodeButton({ section, option }: LookupProps) {
 
 function Rpts_CodeLookupButton({ section, option }: LookupProps) {
   const label = I18N_translate("barcode.codeLookup");
+  const lookUp = useOneRun((code: string) => Rpts_codeLookup(section, option, code, UI_closeDialog));
   const ask = () => {
     let code = "";
-    const onOk = () => Rpts_codeLookup(section, option, code, UI_closeDialog);
+    const onOk = () => void lookUp(code);
     const keep = (text: string) => {
       code = text;
     };
