@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Util_unreachable } from "../../base/util/errors.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
 import type { UploadInvalidReason } from "../../storage/rows/upload.ts";
+import { IconButton } from "../controls/icon-button.tsx";
 import { AppCore_formatBytes } from "../media/file-sizes.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
 import { Flow_joinWithAnd } from "./join-with-and.ts";
@@ -24,14 +25,13 @@ export function Flow_RefusedFile({
         </div>
         <div>{Flow_invalidUploadReason({ reason }, language)}</div>
       </div>
-      <button
-        type="button"
+      <IconButton
         className="AppCore__flow__ElementFilesSelect__removeButton"
-        aria-label={`${I18N_pick(language, { enGB: "Clear" })} ${fileName}`}
+        label={`${I18N_pick(language, { enGB: "Clear" })} ${fileName}`}
         onClick={onClear}
       >
         <AppCore__ui__ClearIcon />
-      </button>
+      </IconButton>
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import type { MouseEvent, ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { IconButton } from "../controls/icon-button.tsx";
 import {
   AppCore__ui__BackIcon,
   AppCore__ui__CrossIcon,
@@ -11,20 +12,11 @@ import "./page.css";
 
 type Props = { onClick?: (event: MouseEvent<HTMLButtonElement>) => void };
 
-function TopBarButton({ name, label, onClick, children }: Props & Named) {
-  return (
-    <button
-      type="button"
-      className={`AppCore__page__TopBar${name}Button`}
-      aria-label={label}
-      onClick={onClick}
-    >
-      {children}
-    </button>
-  );
-}
-
 type Named = { name: string; label: string; children: ReactNode };
+
+function TopBarButton({ name, ...button }: Props & Named) {
+  return <IconButton className={`AppCore__page__TopBar${name}Button`} {...button} />;
+}
 
 export function AppCore__page__TopBarBackButton({ onClick }: Props) {
   return (

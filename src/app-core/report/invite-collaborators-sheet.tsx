@@ -4,6 +4,7 @@ import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { ModalBottomSheet } from "../../shared/quelby-modal-bottom-sheet.ts";
 import { searchByName } from "../../shared/search-by-name.ts";
 import { Shared_wrapElement } from "../../shared/wrap-element.tsx";
+import { IconButton } from "../controls/icon-button.tsx";
 import type { GuardDeps } from "../error/try-render.tsx";
 import { AppCore__ui__SearchBox } from "../ui/search-box.tsx";
 import { collaboratorProfiles, type SummaryCollaborators } from "./collaborators.ts";
@@ -38,9 +39,9 @@ export function AppCore__report__InviteCollaboratorsSheet({ deps, collaborators,
     <Sheet open={isOpen} onClose={onClose}>
       <div className="AppCore__report__InviteCollaboratorsSheet">
         <div className="AppCore__report__InviteCollaboratorsSheet__header">
-          <button type="button" aria-label={I18N_pick(language, { enGB: "close" })} onClick={onClose}>
+          <IconButton label={I18N_pick(language, { enGB: "close" })} onClick={onClose}>
             <quelby-icon icon-name="delete-grey-cross" />
-          </button>
+          </IconButton>
           <h2>{I18N_pick(language, { enGB: "Collaborators" })}</h2>
         </div>
         <AppCore__ui__SearchBox

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
+import { IconButton } from "../controls/icon-button.tsx";
 import { AppCore__ui__ClearIcon, AppCore__ui__InfoIcon } from "./icons.tsx";
 import "./notices.css";
 
@@ -14,14 +15,13 @@ export function AppCore__ui__Warning({ message, onClear, className }: Props) {
       </div>
       <div className="AppCore__ui__Warning__message">{message}</div>
       {onClear && (
-        <button
-          type="button"
+        <IconButton
           className="AppCore__ui__Warning__clear"
-          aria-label={I18N_pickCurrent({ enGB: "Clear" })}
+          label={I18N_pickCurrent({ enGB: "Clear" })}
           onClick={onClear}
         >
           <AppCore__ui__ClearIcon />
-        </button>
+        </IconButton>
       )}
     </div>
   );

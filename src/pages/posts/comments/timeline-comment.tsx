@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { classNames } from "../../../app-core/class-names.ts";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
+import { IconButton } from "../../../app-core/controls/icon-button.tsx";
 import { AppCore_tryRender } from "../../../app-core/error/try-render.tsx";
 import { AppCore__ui__TimelineItem } from "../../../app-core/timeline/timeline.tsx";
 import type { TimelinePosition } from "../../../app-core/timeline/timeline-position.ts";
@@ -56,18 +57,17 @@ function Comment(props: Props) {
             <b>{profile?.name ?? Post_deletedUserName(deps.language)}</b>
             <span className="AppCore__commentTimeline__date">{Post_formatCommentDate(createdAt)}</span>
             {!isDeleted && createdBy === currentUserId && (
-              <button
-                type="button"
+              <IconButton
                 id={`TimelineComment-actions-${id}`}
                 className="AppCore__commentTimeline__TimelineComment__actions"
-                aria-label={I18N_pick(deps.language, { enGB: "Options" })}
+                label={I18N_pick(deps.language, { enGB: "Options" })}
                 onClick={(event) => {
                   event.stopPropagation();
                   if (!editingCommentTextData) onActionClick(id);
                 }}
               >
                 <AppCore__ui__OptionsIcon />
-              </button>
+              </IconButton>
             )}
           </div>
         }
