@@ -200,6 +200,8 @@ for (const language of languages) {
       await tap("Page menu");
       await look("page-menu");
       await page.keyboard.press("Escape");
+      await tap("more");
+      await look("note");
       await open("/location/addLocation");
       await open("/locationOwnership/2");
       await open("/smartdata/viewSmartData/location/2");

@@ -11,6 +11,7 @@ import { store } from "../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Loca_LocationDetail } from "./location-detail.tsx";
 import { Loca_LocationListItem } from "./location-list-item.tsx";
+import { Loca_TimelineDetailPage } from "./timeline-detail.tsx";
 
 const place: Location = {
   ...{ id: 12, locationId: 12, name: "Shop", address1: "1 Quay", address2: "", city: "Town", postCode: "" },
@@ -46,6 +47,21 @@ test("a location says how far away it is once the device knows where it stands",
   await expect.element(page.getByText("1.38 km")).toBeVisible();
   await view.rerender(<Loca_LocationListItem location={Loca_withDistance(null, null)(place)} />);
   await expect.element(page.getByText("km")).not.toBeInTheDocument();
+});
+
+test("who wrote a note and when stand apart", async () => {
+  const note = { id: 1, type: "text", item: "Closed", author: { name: "Ben Okafor" }, timeAgo: "a day ago" };
+  const date = new Date().toISOString();
+  await render(
+    <>
+      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
+      <Loca_TimelineDetailPage locationId={12} event={{ ...note, date }} />
+    </>,
+  );
+  await expect.element(page.getByText("Closed")).toBeVisible();
+  const edges = (text: string) => page.getByText(text).element().getBoundingClientRect();
+  expect(edges("by Ben Okafor").left).toBeGreaterThan(edges("B O").right);
+  expect(edges("a day ago").left).toBeGreaterThan(edges("by Ben Okafor").right);
 });
 
 test("the timeline shows its own events only, the newest first", async () => {

@@ -8,6 +8,7 @@ import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toTimeline } from "../../router/routes/location.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "../frame/app-bar.tsx";
+import "./timeline-detail.css";
 
 type Props = { locationId: number; event: ShownEvent };
 
@@ -35,14 +36,16 @@ export function Loca_TimelineDetailPage({ locationId, event: { item, author, tim
         <UI_Row>
           <UI_Col xs={10} xsOffset={1}>
             <img src="res/ico_text.svg" alt="" />
-            <p className="Loca_TimelineDetailPage_message honor-whitespace">{item}</p>
+            <p className="Loca_TimelineDetailPage_message">{item}</p>
             <div className="Loca_TimelineDetailPage_author">
-              <span aria-hidden="true">{[...Util_initials(name)].join(" ")}</span>
+              <span className="Loca_TimelineDetailPage_initials" aria-hidden="true">
+                {[...Util_initials(name)].join(" ")}
+              </span>
               <span>
                 {I18N_pickCurrent({ enGB: "by " })}
                 {name}
               </span>
-              <span>{timeAgo}</span>
+              <span className="Loca_TimelineDetailPage_time">{timeAgo}</span>
             </div>
           </UI_Col>
         </UI_Row>
