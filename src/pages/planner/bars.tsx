@@ -40,7 +40,6 @@ export function ScheduleBar() {
   );
 }
 
-/** The page's own menu. */
 export function SidebarContent() {
   const planRoute = () => {
     if (location.hash.includes("route")) return;

@@ -54,7 +54,6 @@ export class Loca_BackButton extends Base_Component<{ mode: LocationPageMode }> 
   };
 }
 
-/** The page's own menu. */
 export function SidebarContent() {
   const addNote = () => {
     DS_setData("MenuNavigate", () => ({ menuRightIsOpen: false }));

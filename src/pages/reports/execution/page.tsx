@@ -105,7 +105,7 @@ export function ExecutionPage(props: Props) {
   );
 }
 
-/** The state, drawn only after a tap has ended: the tap may change an answer, and that must not move its target. */
+/** The state. What changes during a tap is drawn after it, so that the target does not move away under the finger. */
 function useSteadyState({ store }: Execution): ExecutionState {
   const subscribe = useCallback((redraw: () => void) => store.subscribe(() => afterPress(redraw)), [store]);
   return useSyncExternalStore(subscribe, store.getState);

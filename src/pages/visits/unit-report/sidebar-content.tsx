@@ -4,7 +4,6 @@ import { I18N_translate } from "../../../i18n/translate.ts";
 import { Rout_toTimeline } from "../../../router/routes/location.ts";
 import "../../frame/nav.css";
 
-/** The report's own menu. */
 export function SidebarContent() {
   const open = () => {
     DS_setData("MenuNavigate", () => ({ menuRightIsOpen: false }));
