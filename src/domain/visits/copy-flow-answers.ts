@@ -29,9 +29,13 @@ export function Acti_copyFlowAnswersToOpenReport(
     const entries: Entries = {};
     for (const step of visit.actionTypes) {
       if (!WF_isFlowType(step) || !step.flow) continue;
-      const summary = Flow_sectionSummary(step.flow, answers, startDate, {}, isOpen);
-      steps.add(step.id);
-      Object.assign(entries, Flow_toExhaustiveAnswers(step.flow, summary, step.id));
+      try {
+        const summary = Flow_sectionSummary(step.flow, answers, startDate, {}, isOpen);
+        Object.assign(entries, Flow_toExhaustiveAnswers(step.flow, summary, step.id));
+        steps.add(step.id);
+      } catch (error) {
+        logger.error(error, { step: step.id }); // its answers lead in a circle: the other steps still count
+      }
     }
     await Rpts_openReportChange(visitId, (stored) => {
       const present = Object.entries((stored.exhaustiveAnswers ?? {}) as Entries);

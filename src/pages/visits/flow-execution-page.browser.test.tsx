@@ -67,13 +67,18 @@ test("the answers of a flow step are the visit's, and finish the step also after
   ]);
 });
 
-test("a step whose answers lead in a circle, and cannot be copied, leaves the way back", async () => {
+test("a step whose answers lead in a circle leaves the way back, and holds up no other step's answers", async () => {
   const circle = step("only", [{ id: "watch", type: "text-capture", label: "watch" }], "only");
-  await startVisit([{ id: handOver, type: "flow", flow: section("root", [circle]) }]);
+  await startVisit([
+    { id: handOver, type: "flow", flow: section("root", [circle]) },
+    { id: check, type: "flow", flow: flowWith("tide") },
+  ]);
+  await giveAnswer(visitId(), "tide", "text-capture", "High");
   await showStep(handOver);
   await expect.element(page.getByRole("alert")).toBeVisible();
   await page.getByRole("button", { name: "Back" }).click();
   await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(Object.keys(await answers())).toEqual(["tide"]);
 });
 
 test("a copy replaces what the flow steps have said before, and nothing else", async () => {
