@@ -17,6 +17,8 @@ const check = (own: object) => {
     settings: async () => ({ on: true, timeInMins: 1.5 }),
     lastActivity: async () => minutesAgo(2) as Date | undefined,
     openVisit: async () => undefined,
+    isAway: () => false,
+    lastReturn: () => 0,
     loadSignOut: async () => ({ hasUnsyncedData: async () => false, logout }),
     ...own,
   };
