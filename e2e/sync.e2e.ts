@@ -25,7 +25,7 @@ test("asks from the server's time on, and again for what could not be stored", a
   expect(await stamps(page)).toMatchObject({ sync: 1714557600000 });
 
   await startAt1000();
-  workspace.tables.units.put({ id: 5, name: "Boiler" });
+  workspace.tables.units.put({ id: 5, type: 1, name: "Boiler" });
   const end = page.waitForEvent("console", (line) => line.text().includes("not all data could be stored"));
   await page.evaluate(() => {
     const { put } = IDBObjectStore.prototype;

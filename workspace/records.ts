@@ -1,11 +1,20 @@
+import type { OngoingReportStart } from "../src/api/wire.ts";
 import type { User } from "../src/base/store/session-records.ts";
+import type { SyncData } from "../src/domain/account/sync/save/sync-data.ts";
+import type { FlowAnswer } from "../src/engine/answer-model.ts";
 import type { FlowSection } from "../src/engine/model.ts";
+import type { Without } from "../src/storage/rows/as-sent.ts";
+import type { ProcessFlow as ProcessFlowRow } from "../src/storage/rows/process-flow.ts";
+import type { Sent } from "./sent.ts";
 
 /** Moments are ISO texts, as they travel. */
 type Moment = string;
 
-/** A record whose shape is the app's business: it is kept and sent as it is. */
-export type AnyRecord = { id: number; [field: string]: any };
+/** A row of one of the lists that visits need: it is kept and sent as the app reads it. */
+export type Synced<List extends Exclude<keyof SyncData, "language">> = Sent<Required<SyncData>[List][number]>;
+export type ProcessFlow = Sent<ProcessFlowRow>;
+/** What it lacks is filled in when it is sent. */
+export type Unit = { id: number; type: number; name: string; [field: string]: any };
 
 /** Whoever can sign in. The app never sees the fields beyond `User`. */
 export type Person = User & {
@@ -157,18 +166,12 @@ export type Report = {
   /** Labelled answers, as the report viewer shows them. */
   answers: any[] | null;
   /** Shared reports only: what the person who started it sent, and who works on it. */
-  started?: Record<string, any>;
+  started?: Partial<Sent<OngoingReportStart>>;
   collaborators?: number[];
 };
 
 /** An answer of a shared report, as it was streamed. */
-export type StreamedAnswer = {
-  id: string;
-  report: string;
-  element: string;
-  type: string;
-  [field: string]: any;
-};
+export type StreamedAnswer = Without<Sent<FlowAnswer>, "value"> & { value: any };
 
 export type FileRecord = {
   fileId: string;
@@ -198,7 +201,7 @@ export type CalendarEvent = {
   author: number;
   startDate: Moment;
   endDate: Moment;
-  location?: number;
+  location: number;
   campaign?: number;
   template: number;
   complete: boolean;

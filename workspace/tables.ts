@@ -18,8 +18,8 @@ const kinds = {
   /** Versions that newer ones replaced. */
   oldWorkflows: keyedBy<records.Workflow & { key: string }>("key"),
   reportStatuses: keyedBy<records.ReportStatus>("id"),
-  units: keyedBy<records.AnyRecord>("id"),
-  unitTypes: keyedBy<records.AnyRecord>("id"),
+  units: keyedBy<records.Unit>("id"),
+  unitTypes: keyedBy<records.Synced<"unitTypes">>("id"),
 
   posts: keyedBy<records.Post>("id"),
   comments: keyedBy<records.Comment>("id"),
@@ -32,17 +32,17 @@ const kinds = {
   files: keyedBy<records.FileRecord>("fileId"),
 
   locations: keyedBy<records.Location>("id"),
-  focusLists: keyedBy<records.AnyRecord>("id"),
+  focusLists: keyedBy<records.Synced<"locationFocusLists">>("id"),
   calendarEvents: keyedBy<records.CalendarEvent>("id"),
   timelineEvents: keyedBy<records.TimelineEvent>("id"),
   smartData: keyedBy<records.SmartData>("id"),
   smartDataOrdering: keyedBy<{ source: string; rank: number }>("source"),
-  actionTypes: keyedBy<records.AnyRecord>("id"),
-  unitLists: keyedBy<records.AnyRecord>("id"),
-  issues: keyedBy<records.AnyRecord>("id"),
-  fixes: keyedBy<{ fixId: number; [field: string]: any }>("fixId"),
-  forms: keyedBy<records.AnyRecord>("id"),
-  processFlows: keyedBy<records.AnyRecord>("id"),
+  actionTypes: keyedBy<records.Synced<"actions">>("id"),
+  unitLists: keyedBy<records.Synced<"unitLists">>("id"),
+  issues: keyedBy<records.Synced<"issues">>("id"),
+  fixes: keyedBy<records.Synced<"fixes">>("fixId"),
+  forms: keyedBy<records.Synced<"forms">>("id"),
+  processFlows: keyedBy<records.ProcessFlow>("id"),
 };
 
 export type TableName = keyof typeof kinds;

@@ -220,7 +220,7 @@ const operations = {
       textFields: written,
       required: ["syncTime"],
     }),
-  getReportTitle: (id: Id): Call<{ title: string | null; workflowName: string }> =>
+  getReportTitle: (id: Id): Call<{ title: string | null; workflowName: string | null }> =>
     get("/api/reports/:id/title", { params: { id }, textFields: ["title", "workflowName"], ...watched }),
   getUnfinalizedReports: (): Call => get("/api/reports/unfinalized"),
   removeReport: (id: number): Call => call("DELETE", "/api/reports/:id", { params: { id } }),

@@ -2,10 +2,15 @@ import { Serv_send } from "../api/server-methods.ts";
 import type { UserProfile } from "../base/store/session-records.ts";
 import { DB_syncParams } from "../storage/main-db/lookup.ts";
 import { userProfiles } from "../storage/main-db/main-db.ts";
+import type { Without } from "../storage/rows/as-sent.ts";
 import { Sync_incremental } from "./incremental.ts";
 import { putRows } from "./put-rows.ts";
 
-type ProfileChanges = { profiles: UserProfile[]; deletedProfiles: number[]; syncTime: Date };
+export type ProfileChanges = {
+  profiles: Without<UserProfile, "isDeleted">[];
+  deletedProfiles: number[];
+  syncTime: Date;
+};
 
 /** Brings the colleagues' profiles up to date. Those of people who left stay, marked as deleted. */
 export function User_syncProfiles({ incremental = Sync_incremental, send = Serv_send } = {}): Promise<void> {

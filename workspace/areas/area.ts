@@ -1,5 +1,6 @@
 import type { BodyOf, OperationName } from "../operations.ts";
 import type { Person } from "../records.ts";
+import type { ReplyTo } from "../replies.ts";
 import type { Workspace } from "../workspace.ts";
 
 export type Call<Name extends OperationName> = {
@@ -13,5 +14,5 @@ export type Call<Name extends OperationName> = {
 };
 
 /** Operations that belong together; what a function returns goes out as JSON. */
-export type Area = { [Name in OperationName]?: (call: Call<Name>) => unknown };
+export type Area = { [Name in OperationName]?: (call: Call<Name>) => ReplyTo<Name> };
 export type Handlers = { [Name in OperationName]: (call: Call<Name>) => unknown };

@@ -1,3 +1,4 @@
+import type { CalendarEvent } from "../records.ts";
 import { existing } from "../refusal.ts";
 import type { Area } from "./area.ts";
 
@@ -12,7 +13,7 @@ export const calendar = {
   "calendar.add": ({ workspace, person, body }) => {
     const { calendarEvents } = workspace.tables;
     const id = calendarEvents.nextId();
-    calendarEvents.put({ ...body, id, author: person.id, complete: false });
+    calendarEvents.put({ ...body, id, author: person.id, complete: false } as CalendarEvent);
     return { id };
   },
 

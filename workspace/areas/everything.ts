@@ -1,4 +1,4 @@
-import type { AnyRecord, Report } from "../records.ts";
+import type { Report, Unit } from "../records.ts";
 import type { Table } from "../table.ts";
 import type { Area } from "./area.ts";
 import { momentOf } from "./syncing.ts";
@@ -12,7 +12,9 @@ export const everything = {
     const own = ({ id }: { id: number }) => person.locations?.includes(id) ?? true;
     const units = changed(tables.units);
     const result = {
-      locations: changed(tables.locations).filter(own),
+      locations: changed(tables.locations)
+        .filter(own)
+        .map((location) => ({ ...withoutAddress, ...location })),
       locationFocusLists: changed(tables.focusLists),
       issues: changed(tables.issues),
       smartDataOrdering: changed(tables.smartDataOrdering),
@@ -42,8 +44,10 @@ export const everything = {
   }),
 } satisfies Area;
 
+const withoutAddress = { address1: "", address2: "", city: "", postCode: "" };
+
 /** The search page finds the name of a unit among the customer's texts, under this key. */
-const unitNames = (units: AnyRecord[]): Record<string, string> =>
+const unitNames = (units: Unit[]): Record<string, string> =>
   Object.fromEntries(units.map(({ id, name }) => [`unit${id}`, name]));
 
 const isVisit = ({ state, location }: Report) => state === "completed" && location !== undefined;

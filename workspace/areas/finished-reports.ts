@@ -86,12 +86,10 @@ function recordVisit(workspace: Workspace, report: Report, location: number): vo
     author: { name: people.get(report.author)?.name ?? "" },
   });
   for (const list of focusLists.all()) {
-    const entry = list.locations.find((one: { id: number }) => one.id === location);
+    const entry = list.locations.find((one) => one.id === location);
     if (!entry) continue;
     const reports = [...entry.reports, { id: report.id }];
-    const locations = list.locations.map((one: { id: number }) =>
-      one === entry ? { ...entry, reports } : one,
-    );
+    const locations = list.locations.map((one) => (one === entry ? { ...entry, reports } : one));
     focusLists.change(list.id, { locations });
   }
 }

@@ -9,8 +9,8 @@ export const notifications = {
     const toSend = ({ person: _, comment, event, ...notification }: Notification) => ({
       ...notification,
       ...(comment === undefined
-        ? { type: "post-event", event: postEvents.get(event) }
-        : { type: "post-comment", comment: comments.get(comment) }),
+        ? { type: "post-event" as const, event: postEvents.get(event) }
+        : { type: "post-comment" as const, comment: comments.get(comment) }),
     });
     return {
       notifications: notifications

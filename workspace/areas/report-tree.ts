@@ -1,7 +1,7 @@
 import type { Report } from "../records.ts";
 import type { Workspace } from "../workspace.ts";
 
-export const findReport = (workspace: Workspace, clientId: string): Report | undefined =>
+export const findReport = (workspace: Workspace, clientId?: string | null): Report | undefined =>
   workspace.tables.reports.find((report) => report.clientId === clientId);
 
 const parentOf = (workspace: Workspace, { started }: Report): Report | undefined =>

@@ -104,7 +104,7 @@ function toAction(workspace: Workspace, instance: ScheduledInstance) {
     .filter((report) => report.scheduledInstance === id && report.state === "completed")
     .map((report) => ({
       id: report.id,
-      doneAt: report.endDate,
+      doneAt: report.endDate ?? report.startDate,
       author: report.author,
       workflow: report.workflow,
       answers: report.answers,

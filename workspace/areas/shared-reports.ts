@@ -1,5 +1,7 @@
+import type { OngoingReportStart } from "../../src/api/wire.ts";
 import type { Report, StreamedAnswer } from "../records.ts";
 import { existing, Refusal, reportRefusals } from "../refusal.ts";
+import type { Sent } from "../sent.ts";
 import type { Workspace } from "../workspace.ts";
 import type { Area, Call } from "./area.ts";
 import { defaultStatus, finishReport } from "./finished-reports.ts";
@@ -97,17 +99,18 @@ export const sharedReports = {
   getOngoingReport: ({ workspace, query }) => {
     const report = existing(findReport(workspace, query.reportClientId), "report");
     const { id, author, startDate, post, status } = report;
-    const { workflow, calendarEvent: _, scheduledInstance: __, ...started } = report.started ?? {};
-    const name = workspace.tables.workflows.get(report.workflow)?.name;
+    const start = (report.started ?? {}) as Sent<OngoingReportStart>;
+    const { workflow, calendarEvent: _, scheduledInstance: __, ...started } = start;
+    const name = workspace.tables.workflows.get(report.workflow)?.name ?? "";
     const instance = workspace.tables.scheduledInstances.get(report.scheduledInstance);
     return {
       report: {
         ...rootReport,
         ...started,
         id,
-        workflow: { ...workflow, name },
+        workflow: { ...workflow!, name },
         createdBy: author,
-        post,
+        post: post!,
         submittedDate: startDate,
         reportStatusId: status,
       },

@@ -157,7 +157,7 @@ function toDoneReport(workspace: Workspace, person: Person, report: Report) {
     status: report.status ?? null,
     commentCount: countComments(workspace, report.post),
     startDate: report.startDate,
-    endDate: report.endDate,
+    endDate: report.endDate ?? report.startDate,
     scheduledInstance: instance?.id ?? null,
     dueDate: instance?.dueDate ?? null,
     showOverdue: instance?.showOverdue ?? null,

@@ -98,7 +98,7 @@ test("the demo data has something of every kind that a screen can show", () => {
   ]);
   const logos = customers
     .flatMap((customer) => customer.actionTypes ?? [])
-    .map(({ display }) => display.logo);
+    .map(({ display }) => display?.logo ?? "none");
   expect(logos.filter((logo) => !UI_iconNames.includes(logo))).toEqual([]);
 });
 

@@ -11,6 +11,7 @@ import {
   IDB_calendarEventsDelete,
   IDB_calendarEventsReadAll,
 } from "../../storage/legacy-db/repositories.ts";
+import type { Without } from "../../storage/rows/as-sent.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
@@ -104,7 +105,7 @@ const fails = (sending: Promise<unknown>): Promise<boolean> =>
     () => true,
   );
 
-type ServerEvent = Omit<CalendarEvent, "author"> & { id: number; author?: { id: number } };
+export type ServerEvent = Without<CalendarEvent, "author"> & { id: number; author?: { id: number } };
 
 /** The events that the server has. Its own new ones among them are known by their ids from then on. */
 async function download(session: SyncSession, { send }: Deps): Promise<Map<unknown, ReceivedEvent>> {

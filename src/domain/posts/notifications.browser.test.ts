@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { ServerNotification } from "../../api/wire.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { DB_syncParams } from "../../storage/main-db/lookup.ts";
@@ -24,7 +25,7 @@ async function run(received: object[], online = true) {
   addEventListener("E2E_NotificationsSynced", done, { once: true });
   await Noti_syncNotifications({
     incremental: (spec) => Sync_incremental(spec, { online: async () => online, report }),
-    syncNotifications: async () => ({ notifications: received, syncTime: at }),
+    syncNotifications: async () => ({ notifications: received as ServerNotification[], syncTime: at }),
     report,
   });
   expect(done).toHaveBeenCalledOnce();

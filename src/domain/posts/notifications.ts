@@ -1,5 +1,5 @@
 import { httpClient } from "../../api/service.ts";
-import type { ServerRow } from "../../api/wire.ts";
+import type { ServerNotification } from "../../api/wire.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { E2E_NotificationsSynced } from "../../base/window-events.ts";
@@ -42,7 +42,7 @@ export async function Noti_markPostAsRead(post: string): Promise<void> {
   await Noti_syncNotifications();
 }
 
-export function Noti_toStoredNotification(notification: ServerRow): NotificationRecord {
+export function Noti_toStoredNotification(notification: ServerNotification): NotificationRecord {
   const createdAt = new Date(notification.createdAt ?? Number.NaN).getTime();
   if (Number.isNaN(createdAt)) throw new Error("A notification has no readable date");
   return { ...notification, createdAt } as NotificationRecord;

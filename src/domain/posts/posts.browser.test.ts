@@ -9,10 +9,8 @@ import { Post_fromServer, Post_reportPostToServer, Post_toServer, type ServerPos
 import { Post_sync } from "./sync.ts";
 import { day, testPost } from "./test-post.ts";
 
-const fromServer = (own: Partial<Post> & { id: string }): ServerPost => {
-  const { status: _, ...sent } = Post_toServer(testPost({ text: "theirs", serverSyncTime: day(9), ...own }));
-  return sent as ServerPost;
-};
+const fromServer = (own: Partial<Post> & { id: string }): ServerPost =>
+  Post_toServer(testPost({ text: "theirs", serverSyncTime: day(9), ...own }));
 
 DS_setData("LoggedInAlready", () => ({ accessToken: "token" }));
 
@@ -161,7 +159,7 @@ test("a change of teams empties the posts, but not what waits", async () => {
 
 test("one post that cannot be converted keeps none of the others", async () => {
   await posts().bulkPut([testPost({ id: "odd", contentType: "poem" as any }), testPost({ id: "waits" })]);
-  const received = [fromServer({ id: "a" }), { ...fromServer({ id: "b" }), createdAt: "soon" }];
+  const received = [fromServer({ id: "a" }), { ...fromServer({ id: "b" }), createdAt: "soon" as never }];
   vi.spyOn(console, "error").mockImplementation(() => {});
   const { requests, report, stored } = await run({ posts: received });
   expect(requests[0]![1].posts).toHaveLength(1);
@@ -191,7 +189,7 @@ test.each<[string, Partial<Post>, object]>([
 });
 
 test("posts of an unknown type, and posts that do not wait, are not converted", () => {
-  expect(Post_fromServer({ ...fromServer({ id: "1" }), contentType: "poem" })).toBeUndefined();
+  expect(Post_fromServer({ ...fromServer({ id: "1" }), contentType: "poem" as never })).toBeUndefined();
   expect(() => Post_toServer(testPost({ id: "1", status: "synced" }))).toThrow(
     "Post is not ready to be synced",
   );

@@ -2,11 +2,16 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_isValidDate } from "../../base/util/dates.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import type { ContentType } from "../../base/value-sets.ts";
+import type { Without } from "../../storage/rows/as-sent.ts";
 import type { Post } from "../../storage/rows/post.ts";
-import { Post_fieldsToTarget, Post_targetToFields } from "./target-fields.ts";
+import { type CompactTarget, Post_fieldsToTarget, Post_targetToFields } from "./target-fields.ts";
 
 /** A post as it travels: its target without the fields that it lacks, and nothing of the device's own. */
-export type ServerPost = { id: string; contentType: string; [field: string]: any };
+export type ServerPost = Without<
+  Post,
+  keyof CompactTarget | "serverSyncTime" | "status" | "fileId" | "inProgress"
+> &
+  CompactTarget & { serverSyncTime?: Date | null };
 
 const ofReport: (keyof Post)[] = ["report", "reportTitle", "reportClientId", "reportParentClientId"];
 const ofActivities: (keyof Post)[] = ["reportActivities", "reportWorkflowName"];
@@ -41,16 +46,19 @@ export const Post_newPostId = Util_newId;
 /** Nothing for a type of content that this release does not know, and for what is no proper post. */
 export function Post_fromServer(serverPost: ServerPost, { report = simpleError } = {}): Post | undefined {
   try {
-    const content = received[serverPost.contentType as ContentType];
+    const { id, createdBy, lastModifiedBy, lastModifiedType, isDeleted, commentCount, contentType } =
+      serverPost;
+    const content = received[contentType];
     if (!content) return undefined;
     return {
-      ...pick(serverPost, [...always, ...content]),
+      ...{ id, createdBy, lastModifiedBy, lastModifiedType, isDeleted, commentCount, contentType },
+      ...pick(serverPost, content),
       ...Post_targetToFields(serverPost as any),
       createdAt: toDate(serverPost.createdAt),
       lastModifiedAt: toDate(serverPost.lastModifiedAt),
       serverSyncTime: serverPost.serverSyncTime ? toDate(serverPost.serverSyncTime) : null,
       status: "synced",
-    } as Post;
+    };
   } catch (error) {
     report(error);
     return undefined;

@@ -11,7 +11,7 @@ import { Post_changeAfterComment } from "./own-change.ts";
 import { Post_fromServer, Post_toServer, type ServerPost } from "./server-post.ts";
 
 type Failure = { id: string; reason: string };
-type Answer = { posts: ServerPost[]; failures: Failure[]; syncTime: Date; teams: number[] };
+export type PostSync = { posts: ServerPost[]; failures: Failure[]; syncTime: Date; teams: number[] };
 
 const { outdated, dateValidity } = ErrorMessages.post;
 
@@ -25,7 +25,7 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
       const waiting = await posts().where({ status: "pendingSync" }).toArray();
       const ready = waiting.flatMap((post) => toSend(post, report));
       session.check();
-      const answer: Answer = await send("posts.sync", {
+      const answer: PostSync = await send("posts.sync", {
         posts: ready,
         lastSyncTime: lastSyncTime.toISOString(),
         teams,
@@ -76,7 +76,7 @@ function toSend(post: Post, report: typeof err): ServerPost[] {
 const version = ({ lastModifiedAt }: Post | ServerPost) => new Date(lastModifiedAt).getTime();
 
 /** A change was too late for a version that this device may have had before: it will not come by itself again. */
-async function fetchNewer({ posts, failures }: Answer, send: typeof Serv_send): Promise<ServerPost[]> {
+async function fetchNewer({ posts, failures }: PostSync, send: typeof Serv_send): Promise<ServerPost[]> {
   const received = new Set(posts.map(({ id }) => id));
   const missing = failures.filter(({ id, reason }) => reason === outdated && !received.has(id));
   if (missing.length === 0) return [];

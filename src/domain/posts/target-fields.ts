@@ -6,7 +6,7 @@ import type { Post } from "../../storage/rows/post.ts";
 type TargetFields = Pick<Post, "unit" | "location" | "workflow" | "procedure">;
 
 /** A target with only the fields that it has. A post of a report without a location carries null. */
-type CompactTarget = Partial<Record<keyof TargetFields, number | null>>;
+export type CompactTarget = Partial<Record<keyof TargetFields, number | null>>;
 
 const none = -1;
 

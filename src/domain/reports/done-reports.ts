@@ -1,4 +1,4 @@
-import type { ServerRow } from "../../api/wire.ts";
+import type { ServerDoneReport } from "../../api/wire.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { User_get } from "../../session/user.ts";
 import { doneReports } from "../../storage/main-db/main-db.ts";
@@ -12,7 +12,7 @@ type Finished = Omit<FinishedReport, "workflow"> & { workflow?: { id: number } |
 
 const none = -1;
 
-export function Todo_doneReportFromServer(row: ServerRow): DoneReport {
+export function Todo_doneReportFromServer(row: ServerDoneReport): DoneReport {
   return {
     report: row.report,
     title: row.title,

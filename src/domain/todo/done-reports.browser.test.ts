@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import type { ServerDoneReport } from "../../api/wire.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import { doneReports, posts, scheduledInstances, userProfiles } from "../../storage/main-db/main-db.ts";
@@ -20,7 +21,12 @@ beforeEach(async () => {
 const day = (number: number) => new Date(2026, 2, number, 12).getTime();
 
 const done = (clientId: string, own: Partial<DoneReport>): DoneReport => ({
-  ...Todo_doneReportFromServer({ clientId, author: ann.id, startDate: new Date(1), endDate: new Date(2) }),
+  ...Todo_doneReportFromServer({
+    clientId,
+    author: ann.id,
+    startDate: new Date(1),
+    endDate: new Date(2),
+  } as ServerDoneReport),
   ...own,
 });
 
@@ -61,7 +67,7 @@ test("finished work is listed until the server's entry takes its place", async (
     scheduledInstance: null,
     dueDate: null,
     actionsCompleted: 2,
-  });
+  } as ServerDoneReport);
   expect(fromServer).toMatchObject({
     workflow: -1,
     procedure: -1,

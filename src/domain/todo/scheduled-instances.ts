@@ -1,4 +1,4 @@
-import type { ServerRow } from "../../api/wire.ts";
+import type { ServerInstance } from "../../api/wire.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_compact, Util_mapBy } from "../../base/util/collections.ts";
 import { User_get } from "../../session/user.ts";
@@ -38,7 +38,7 @@ type InstanceRelations = {
 
 const none = -1;
 
-export function Todo_scheduledInstanceFromServer(row: ServerRow): ScheduledInstance {
+export function Todo_scheduledInstanceFromServer(row: ServerInstance): ScheduledInstance {
   return {
     id: row.id,
     schedule: row.schedule,

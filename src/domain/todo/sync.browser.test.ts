@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
-import type { Cursor, ServerRow } from "../../api/wire.ts";
+import type { Cursor, ServerDoneReport, ServerInstance } from "../../api/wire.ts";
 import { developmentEnv } from "../../base/env.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -23,11 +23,12 @@ beforeEach(async () => {
   report.mockClear();
 });
 
-const done = (clientId: string): ServerRow => ({ clientId, author: ann.id, startDate: date, endDate: date });
-const due = (id: string): ServerRow => ({ id, startDate: date, dueDate: date, workflow: 0, teams: [] });
+const done = (clientId: string) =>
+  ({ clientId, author: ann.id, startDate: date, endDate: date }) as ServerDoneReport;
+const due = (id: string) => ({ id, startDate: date, dueDate: date, workflow: 0 }) as ServerInstance;
 
 /** Syncs with a server that answers so. Gives the cursors that it was asked with. */
-async function sync(teams: number[], doneRows: ServerRow[] | Error, dueRows: ServerRow[]) {
+async function sync(teams: number[], doneRows: ServerDoneReport[] | Error, dueRows: ServerInstance[]) {
   const asked: [string, Cursor][] = [];
   await Todo_sync({
     online: async () => true,
@@ -76,7 +77,7 @@ test("the lists go on from the last time, and begin anew for other teams, but fo
 });
 
 test("a refused list leaves the other one alone, and a row that cannot be read the other rows", async () => {
-  await sync([], new Error("refused"), [due("1"), { id: "without dates" }, due("2")]);
+  await sync([], new Error("refused"), [due("1"), { id: "without dates" } as ServerInstance, due("2")]);
   expect(await stored()).toEqual(["1", "2"]);
   expect(report).toHaveBeenCalledTimes(2);
   expect(DS_getData().todoSyncTime).toBeGreaterThan(0);

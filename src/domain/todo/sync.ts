@@ -1,7 +1,6 @@
 import type { Table } from "dexie";
 import { isOnline } from "../../api/is-online.ts";
 import { httpClient } from "../../api/service.ts";
-import type { ServerRow } from "../../api/wire.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { err } from "../../base/log/crash-report.ts";
@@ -25,7 +24,7 @@ export async function Todo_sync(deps: Partial<typeof collaborators> = {}): Promi
   const { online, syncDone, syncTodo, report } = { ...collaborators, ...deps };
   if (!(await online()) || !Cust_isSingleLocationMode()) return;
 
-  const store = <Row>(table: Table<Row, string>, rows: ServerRow[], read: (row: ServerRow) => Row) =>
+  const store = <Sent, Row>(table: Table<Row, string>, rows: Sent[], read: (row: Sent) => Row) =>
     putRows(table, readRows(rows, read, { report }), { report });
   await Sync_incremental(
     {

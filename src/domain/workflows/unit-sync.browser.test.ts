@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { openDatabases } from "../../../test/signed-in-device.ts";
+import type { ServerUnit } from "../../api/wire.ts";
 import { section, step } from "../../engine/test-flow.ts";
 import { IDB_unitTypesWrite } from "../../storage/legacy-db/repositories.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
@@ -12,7 +13,7 @@ const unit = (id: number, type: number, parents: number[] = [], isDeleted = fals
   ...{ name: `Unit ${id}`, data: {}, children: [] },
 });
 
-const receive = (...units: object[]) =>
+const receive = (...units: ServerUnit[]) =>
   Unit_sync({
     incremental: (spec) => Sync_incremental(spec, { online: async () => true }),
     syncUnits: async () => ({ units, syncTime: new Date() }),

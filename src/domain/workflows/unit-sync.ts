@@ -1,4 +1,5 @@
 import { httpClient } from "../../api/service.ts";
+import type { ServerUnit } from "../../api/wire.ts";
 import { changeActiveUnits } from "../../storage/main-db/active-units.ts";
 import { DB_lookup, DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { units } from "../../storage/main-db/main-db.ts";
@@ -10,8 +11,8 @@ import { Unit_updateActiveUnits } from "./active-units.ts";
 const activeUnits = DB_lookup("activeUnits");
 
 /** Marks a unit as one that this device holds. */
-export function Unit_toKnown(unit: object): Unit {
-  return { ...unit, kind: "KnownUnit" } as Unit;
+export function Unit_toKnown(unit: ServerUnit): Unit {
+  return { ...unit, kind: "KnownUnit" };
 }
 
 /** Brings the units up to date. Deleted ones stay, marked. Never fails. */
@@ -24,7 +25,7 @@ export function Unit_sync({
     tables: ["units"],
     sync: async ({ lastSyncTime, teams }) => {
       const { units: changed, syncTime } = await syncUnits(lastSyncTime);
-      return { changed: changed as Unit[], syncTime, teams };
+      return { changed, syncTime, teams };
     },
     write: ({ changed }) => storeUnits(changed),
     afterwards: ({ changed }) => {
@@ -38,7 +39,7 @@ export function Unit_sync({
 }
 
 /** The only way to write units: the list of the active ones has to follow. */
-export async function storeUnits(changed: readonly Unit[]): Promise<void> {
+export async function storeUnits(changed: readonly ServerUnit[]): Promise<void> {
   if (changed.length === 0) return;
   await putRows(units(), changed.map(Unit_toKnown));
   await activeUnits.change((active = []) => changeActiveUnits(active, changed));

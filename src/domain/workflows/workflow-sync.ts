@@ -51,7 +51,7 @@ export async function WF_syncWorkflows(
     tables: [],
     sync: async (cursor) => {
       const answer = await syncFlowWorkflows(logger)(cursor);
-      const changed = answer.workflows as Workflow[];
+      const changed = answer.workflows;
       if (Cust_flowImageCacheEnabled()) {
         const flows = changed.flatMap(({ isDeleted, flow }) => (isDeleted || !flow ? [] : flow));
         await cacheImages(Imag_workflowImageUrls(flows));

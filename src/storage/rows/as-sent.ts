@@ -1,6 +1,9 @@
 /** Server records are stored as they come: they may carry more fields than named here. */
 export type AsSent = { [field: string]: any };
 
+/** A row but for some fields: the device adds them, or keeps them in another form than the server sends. */
+export type Without<Row, Field> = { [Name in keyof Row as Name extends Field ? never : Name]: Row[Name] };
+
 /** Flags of a record that was made or changed on the device. */
 export type RecordMeta = {
   new?: boolean;

@@ -1,5 +1,5 @@
 import { fileAddress } from "../../areas/file-address.ts";
-import type { AnyRecord, FileRecord } from "../../records.ts";
+import type { FileRecord, Synced } from "../../records.ts";
 import { withFamily } from "../building/units.ts";
 import { coldRoomPicture, ovenPicture } from "./pictures.ts";
 
@@ -7,7 +7,7 @@ const roomType = 1;
 export const machineType = 2;
 const coldRoom = 3;
 
-export const unitTypes: AnyRecord[] = [
+export const unitTypes: Synced<"unitTypes">[] = [
   { id: roomType, name: "Room", parents: [] },
   { id: machineType, name: "Machine", parents: [roomType] },
 ];

@@ -1,4 +1,13 @@
-export const question = (id: number, type: string, label: string, fields: object = {}) => ({
+import type { Synced } from "../../records.ts";
+
+type Question = Synced<"forms">["questions"][number];
+
+export const question = (
+  id: number,
+  type: Question["type"],
+  label: string,
+  fields: Partial<Question> = {},
+): Question => ({
   id,
   type,
   label,

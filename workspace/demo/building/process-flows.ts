@@ -1,8 +1,18 @@
-export const goTo = (id: number) => ({ type: "question", id });
-export const done = { type: "end-of-process" };
+import type { ProcessFlow } from "../../records.ts";
 
-export const always = (next: object, effects: object = {}) => ({ type: "any", next, ...effects });
-export const when = (value: unknown, next: object, effects: object = {}) => ({
+type Question = ProcessFlow["questions"][number];
+type Route = NonNullable<Question["options"]["routes"]>[number];
+type Next = NonNullable<Route["next"]>;
+
+export const goTo = (id: number): Next => ({ type: "question", id });
+export const done: Next = { type: "end-of-process" };
+
+export const always = (next: Next, effects: Partial<Route> = {}): Route => ({
+  type: "any",
+  next,
+  ...effects,
+});
+export const when = (value: unknown, next: Next, effects: Partial<Route> = {}): Route => ({
   type: "equals",
   value,
   next,
@@ -14,9 +24,9 @@ export const question = (
   id: number,
   type: string,
   label: string,
-  routes: object[],
+  routes: Route[],
   options: object = {},
-) => ({ ...{ id, type, label }, options: { ...options, routes } });
+): Question => ({ ...{ id, type, label }, options: { ...options, routes } });
 
 /** What a unit shows of its answer. */
 export const pill = (icon: string, text: string) => ({

@@ -1,7 +1,7 @@
-import type { AnyRecord } from "../../records.ts";
+import type { Unit } from "../../records.ts";
 
 /** Each unit names the one that it belongs to; the way down follows from that. */
-export function withFamily(units: (AnyRecord & { parent?: number })[]): AnyRecord[] {
+export function withFamily(units: (Unit & { parent?: number })[]): Unit[] {
   return units.map(({ parent, ...unit }) => ({
     version: 1,
     isDeleted: false,

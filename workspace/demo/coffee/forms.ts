@@ -1,12 +1,12 @@
-import type { AnyRecord } from "../../records.ts";
+import type { Synced } from "../../records.ts";
 import { options, question } from "../building/forms.ts";
 import { customerIds } from "./locations.ts";
 
 const hardness = { mandatory: true, validation: { range: { start: 0, end: 40, step: 0.5 } } };
-const answerOf = (questionId: number) => ({ type: "question", questionId });
+const answerOf = (questionId: number) => ({ type: "question" as const, questionId });
 
 /** Filled in for each machine. */
-const water: AnyRecord = {
+const water: Synced<"forms"> = {
   id: 1,
   name: "Water",
   type: "water",
@@ -32,7 +32,7 @@ const water: AnyRecord = {
   ],
 };
 
-const customerView: AnyRecord = {
+const customerView: Synced<"forms"> = {
   id: 2,
   name: "Customer's view",
   type: "customer",
@@ -61,7 +61,7 @@ const customerView: AnyRecord = {
 };
 
 /** Only asked when somebody was hurt. */
-export const incident: AnyRecord = {
+export const incident: Synced<"forms"> = {
   id: 3,
   name: "Incident",
   type: "incident",

@@ -1,5 +1,5 @@
 import { fileAddress } from "../../areas/file-address.ts";
-import type { AnyRecord } from "../../records.ts";
+import type { Synced } from "../../records.ts";
 import { withFamily } from "../building/units.ts";
 import { type CoffeePicture, pictureId } from "./files.ts";
 
@@ -7,7 +7,7 @@ const rangeType = 1;
 export const machineType = 2;
 const articleNumber = "Article number";
 
-export const unitTypes: AnyRecord[] = [
+export const unitTypes: Synced<"unitTypes">[] = [
   { id: rangeType, name: "Range", parents: [] },
   {
     id: machineType,

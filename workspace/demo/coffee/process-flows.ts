@@ -1,5 +1,5 @@
 import { fileAddress } from "../../areas/file-address.ts";
-import type { AnyRecord } from "../../records.ts";
+import type { ProcessFlow } from "../../records.ts";
 import { always, done, goTo, pill, question, when } from "../building/process-flows.ts";
 import { dirty, grindsCoarse, leaks, lowPressure, noAccess } from "./faults.ts";
 import { descalerSheet, pictureId, rinseVideo } from "./files.ts";
@@ -25,7 +25,7 @@ const mended = (id: number, issue: number, choices: number[]) =>
   });
 
 /** What is asked about each machine: is it fine, and if not, what is wrong and what did you do? */
-export const machineCheck: AnyRecord = {
+export const machineCheck: ProcessFlow = {
   id: 1,
   questions: [
     question(1, "yes-no", "Does the machine work as it should?", [
@@ -67,7 +67,7 @@ export const machineCheck: AnyRecord = {
 };
 
 /** A tap on a machine changes its answer from yes to no, and back. */
-export const cleanliness: AnyRecord = {
+export const cleanliness: ProcessFlow = {
   id: 2,
   questions: [
     question(1, "yes-no", "Is it clean?", [
@@ -78,7 +78,7 @@ export const cleanliness: AnyRecord = {
 };
 
 /** Asked once for the whole place. */
-export const safetyRound: AnyRecord = {
+export const safetyRound: ProcessFlow = {
   id: 3,
   questions: [
     question(1, "display-markdown", "Before you open a machine", [always(goTo(2))], {
@@ -118,7 +118,7 @@ export const safetyRound: AnyRecord = {
   ],
 };
 
-export const vanLoad: AnyRecord = {
+export const vanLoad: ProcessFlow = {
   id: 4,
   questions: [
     question(1, "yes-no", "Is it in the van, and tied down?", [when(true, done), always(goTo(2))]),

@@ -1,4 +1,4 @@
-import type { AnyRecord } from "../../records.ts";
+import type { Synced } from "../../records.ts";
 import { choices, step } from "../building/flows.ts";
 import { machineType } from "./machines.ts";
 import { cleanliness, machineCheck, safetyRound, vanLoad } from "./process-flows.ts";
@@ -8,7 +8,7 @@ const display = (color: string, logo: string) => ({ color, logo });
 const machines = { targetUnitTypeId: machineType, unitListTypes: ["machines"] };
 
 /** The steps of a visit; a workflow says which of them it has, and in which order. */
-export const actionTypes: AnyRecord[] = [
+export const actionTypes: Synced<"actions">[] = [
   {
     id: stepIds.hello,
     name: "Say hello to the customer",

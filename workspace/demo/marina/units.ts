@@ -1,5 +1,5 @@
 import { fileAddress } from "../../areas/file-address.ts";
-import type { AnyRecord } from "../../records.ts";
+import type { Synced } from "../../records.ts";
 import { withFamily } from "../building/units.ts";
 import type { MarinaPicture } from "./files.ts";
 
@@ -19,7 +19,7 @@ const options = {
   ],
 };
 
-export const unitTypes: AnyRecord[] = [
+export const unitTypes: Synced<"unitTypes">[] = [
   { id: siteType, name: "Site", parents: [] },
   { id: areaType, name: "Area", parents: [siteType] },
   { id: pontoonType, name: "Pontoon", parents: [areaType] },

@@ -40,7 +40,7 @@ export async function Sync_syncCommon(logger: Logger): Promise<void> {
   logger.log("Sync_syncCommon done");
 }
 
-type ServerOwnership = {
+export type ServerOwnership = {
   location: number;
   owners: { id: number; name: string; teams: unknown; lastReportDate?: string | Date | null }[];
 };
@@ -79,7 +79,7 @@ export function Sync_procedures(): Promise<void> {
     params: DB_syncParams("syncParamsProcedures"),
     tables: ["procedures"],
     sync: (cursor) => httpClient.syncProcedures(cursor, true),
-    write: (answer) => putRows(procedures(), answer.procedures as any[]),
+    write: (answer) => putRows(procedures(), answer.procedures),
     clear: async () => {},
   });
 }
@@ -93,7 +93,10 @@ export function Sync_teams(): Promise<void> {
       return { syncedTeams, deletions, syncTime, teams: cursor.teams };
     },
     write: async ({ syncedTeams, deletions }) => {
-      await putRows(teams(), syncedTeams.map((team) => ({ ...team, isDeleted: false })) as any[]);
+      await putRows(
+        teams(),
+        syncedTeams.map((team) => ({ ...team, isDeleted: false })),
+      );
       await teams().where(":id").anyOf(deletions).modify({ isDeleted: true });
     },
     clear: () => teams().clear(),
@@ -108,7 +111,7 @@ export function Sync_reportStatuses(): Promise<void> {
       ...(await httpClient.syncReportStatuses(cursor.lastSyncTime)),
       teams: cursor.teams,
     }),
-    write: (answer) => putRows(reportStatus(), answer.reportStatuses as any[]),
+    write: (answer) => putRows(reportStatus(), answer.reportStatuses),
     clear: () => reportStatus().clear(),
   });
 }

@@ -35,7 +35,12 @@ export const halfDoneService: Report = {
   },
 };
 
-const answer = (element: string, type: string, value: unknown, minutes: number): StreamedAnswer => ({
+const answer = (
+  element: string,
+  type: StreamedAnswer["type"],
+  value: unknown,
+  minutes: number,
+): StreamedAnswer => ({
   id: uuidOf(`answer ${element}`),
   report: clientId,
   element,

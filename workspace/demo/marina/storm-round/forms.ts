@@ -1,8 +1,8 @@
-import type { AnyRecord } from "../../../records.ts";
+import type { Synced } from "../../../records.ts";
 import { options, question } from "../../building/forms.ts";
 
 /** Filled in once. */
-const weather: AnyRecord = {
+const weather: Synced<"forms"> = {
   id: 1,
   name: "Forecast",
   type: "forecast",
@@ -18,7 +18,7 @@ const weather: AnyRecord = {
 };
 
 /** Filled in for each pontoon. */
-const boats: AnyRecord = {
+const boats: Synced<"forms"> = {
   id: 2,
   name: "Boats",
   type: "boats",

@@ -1,4 +1,4 @@
-import type { AnyRecord } from "../../../records.ts";
+import type { ProcessFlow } from "../../../records.ts";
 import { always, done, goTo, pill, question, when } from "../../building/process-flows.ts";
 
 const [looseCleat, tornFender] = [1, 2];
@@ -8,7 +8,7 @@ export const issues = [
   { id: tornFender, label: "Torn fender" },
 ];
 
-export const safety: AnyRecord = {
+export const safety: ProcessFlow = {
   id: 1,
   questions: [
     question(1, "yes-no", "Is the wind below 30 knots?", [when(true, done), always(goTo(2))]),
@@ -16,7 +16,7 @@ export const safety: AnyRecord = {
   ],
 };
 
-export const pontoonCheck: AnyRecord = {
+export const pontoonCheck: ProcessFlow = {
   id: 2,
   questions: [
     question(1, "yes-no", "Are all lines and fenders in order?", [
@@ -31,7 +31,7 @@ export const pontoonCheck: AnyRecord = {
   ],
 };
 
-export const lights: AnyRecord = {
+export const lights: ProcessFlow = {
   id: 3,
   questions: [
     question(1, "yes-no", "Do the lights work?", [

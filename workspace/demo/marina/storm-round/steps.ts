@@ -1,4 +1,5 @@
-import type { AnyRecord } from "../../../records.ts";
+import type { Without } from "../../../../src/storage/rows/as-sent.ts";
+import type { Synced } from "../../../records.ts";
 import { endOfSection, step } from "../../building/flows.ts";
 import { pontoonType } from "../units.ts";
 import { issues, lights, pontoonCheck, safety } from "./process-flows.ts";
@@ -17,7 +18,7 @@ const handOver = step(
   endOfSection,
 );
 
-const steps = [
+const steps: Without<Synced<"actions">, "id">[] = [
   { type: "simple", name: "Hoist the storm flag", display: { color: red, logo: "flag-1" } },
   {
     type: "process-flow",
@@ -66,4 +67,8 @@ const steps = [
 ];
 
 /** One step of every kind. */
-export const actionTypes: AnyRecord[] = steps.map((one, index) => ({ id: index + 1, options: {}, ...one }));
+export const actionTypes: Synced<"actions">[] = steps.map((one, index) => ({
+  id: index + 1,
+  options: {},
+  ...one,
+}));

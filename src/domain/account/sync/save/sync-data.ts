@@ -1,4 +1,5 @@
 import type { ServerLanguage } from "../../../../i18n/server-language.ts";
+import type { Without } from "../../../../storage/rows/as-sent.ts";
 import type { Campaign } from "../../../../storage/rows/campaign.ts";
 import type { FocusList } from "../../../../storage/rows/focus-list.ts";
 import type { Form } from "../../../../storage/rows/form.ts";
@@ -12,8 +13,8 @@ import type { DownloadedReport } from "../../../visits/store-reports.ts";
 
 /** What changed on the server for the older half of the app. An absent list counts as empty. */
 export type SyncData = Partial<{
-  locations: Location[];
-  locationFocusLists: FocusList[];
+  locations: Without<Location, "locationId">[];
+  locationFocusLists: Without<FocusList, "locationFocusListId">[];
   issues: Issue[];
   smartDataOrdering: SmartDataOrdering[];
   actions: ActionType[];
