@@ -49,7 +49,7 @@ test("a location says how far away it is once the device knows where it stands",
   await expect.element(page.getByText("km")).not.toBeInTheDocument();
 });
 
-test("who wrote a note and when stand apart", async () => {
+test("the page of a note offers nothing to confirm, and who wrote it and when stand apart", async () => {
   const note = { id: 1, type: "text", item: "Closed", author: { name: "Ben Okafor" }, timeAgo: "a day ago" };
   const date = new Date().toISOString();
   await render(
@@ -59,6 +59,7 @@ test("who wrote a note and when stand apart", async () => {
     </>,
   );
   await expect.element(page.getByText("Closed")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Confirm" })).not.toBeInTheDocument();
   const edges = (text: string) => page.getByText(text).element().getBoundingClientRect();
   expect(edges("by Ben Okafor").left).toBeGreaterThan(edges("B O").right);
   expect(edges("a day ago").left).toBeGreaterThan(edges("by Ben Okafor").right);

@@ -27,6 +27,7 @@ export function Loca_TimelineDetailPage({ locationId, event: { item, author, tim
           <UI_DetailTopBar
             title={I18N_translate("locations.note")}
             onBack={() => Rout_toTimeline(locationId)}
+            hasRight={false}
           />
         </>
       }
