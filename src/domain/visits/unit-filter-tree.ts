@@ -1,3 +1,4 @@
+import { Util_groupBy } from "../../base/util/collections.ts";
 import { Util_isActiveBetween } from "../../base/util/dates.ts";
 import type { LegacyUnit, UnitList, UnitType } from "../../storage/rows/legacy-unit.ts";
 
@@ -44,10 +45,8 @@ export function Unit_buildFilterTree(tree: UnitFilterTree, from: UnitsToAdd): Un
   const filterUnits = allUnits
     .filter(({ id }) => offered.has(id))
     .map((unit): FilterUnit => ({ unitId: unit.id, unitTypeId: unit.type, selected: false }));
-  const byType = new Map<number, number[]>();
-  for (const { unitId, unitTypeId } of filterUnits) {
-    byType.set(unitTypeId, [...(byType.get(unitTypeId) ?? []), unitId]);
-  }
+  const ofEachType = [...Util_groupBy(filterUnits, ({ unitTypeId }) => unitTypeId)];
+  const byType = new Map(ofEachType.map(([type, units]) => [type, units.map(({ unitId }) => unitId)]));
   return {
     ...tree,
     unitListIdToAddUnitTo: unitListId ?? tree.unitListIdToAddUnitTo,
