@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { Colleague, teamSeed } from "./colleague.ts";
 import { inApp, waitForStart, waitForStatus } from "./running-app.ts";
 import { enterAccount, signInByHand } from "./sign-on-page.ts";
 import { expect, signIn, test } from "./workspace.ts";
@@ -72,4 +73,22 @@ test("nobody signs in as themselves and works as whoever was faster in another t
   await expect(bens.getByRole("dialog")).toContainText("Signed in on this device: Ann Lee");
   await bens.getByRole("button", { name: "Ok" }).click();
   await expect(bens.getByRole("dialog")).toHaveCount(0);
+});
+
+test("a report that shows in two tabs has the same answers in both, and ends in both", async ({
+  context,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(teamSeed);
+  const [first, second] = [await context.newPage(), await context.newPage()];
+  await signIn(first, workspace, "Ann Lee");
+  const ann = new Colleague(first);
+  const report = await ann.startRound();
+  await second.goto(`/#/flow/execute/${report}?sectionId=section 3`);
+  const weather = second.getByRole("textbox", { name: "weather" });
+  await weather.waitFor();
+  await ann.answer(report, "weather", "Rain");
+  await expect(weather).toHaveValue("Rain");
+  await ann.finish(report);
+  await expect(second.getByText("This task has already been completed")).toBeVisible();
 });

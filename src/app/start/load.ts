@@ -9,6 +9,7 @@ import { Auth_checkInactivity } from "../../domain/account/inactivity.ts";
 import { Auth_restoreStoredLogin } from "../../domain/account/restore.ts";
 import { followSignInsElsewhere } from "../../domain/account/sign-ins-elsewhere.ts";
 import { Sync_initialise } from "../../domain/account/sync-task.ts";
+import { Flow_followOtherTabs } from "../../domain/reports/report-updates.ts";
 import { I18N_restoreLanguage } from "../../i18n/server-language.ts";
 import { deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { IDB_createLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
@@ -69,6 +70,7 @@ async function load(bus: Bus, lists: LegacyEntityStore, openLegacyDatabase: type
 
   await Auth_restoreStoredLogin();
   followSignInsElsewhere();
+  Flow_followOtherTabs();
   await followLanguage();
   signInRestored.reach();
   await Uplo_resetTransientUploads();

@@ -4,6 +4,7 @@ import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Uplo_cancelGroups, Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
 import { descendantsOf } from "./life/descendants.ts";
 import { takeBack } from "./life/hand-over.ts";
+import { Flow_tellOtherTabs } from "./report-updates.ts";
 
 /** Cancels the report with all sub-tasks below it. A finished one is the office's: it stays. */
 export async function Flow_cancelReport(reportId: string): Promise<void> {
@@ -23,6 +24,9 @@ export async function Flow_cancelReport(reportId: string): Promise<void> {
   });
   if (!descendants) return logger.warn("could not find report", { reportClientId: reportId });
   logger.log("report cancelled", { reportClientId: reportId, descendants });
+  for (const id of [reportId, ...descendants]) {
+    Flow_tellOtherTabs({ type: "OpenStateChangeUpdate", reportId: id, openState: "cancelled" });
+  }
   // A colleague may have finished a shared report meanwhile: its files wait for the server's word.
   const letGo = open?.collaborators ? Uplo_releaseGroups : Uplo_cancelGroups;
   await letGo(logger, [reportId, ...descendants]);

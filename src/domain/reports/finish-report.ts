@@ -15,6 +15,7 @@ import { Uplo_prunePhotos } from "../../sync/uploads/photos.ts";
 import { completeStored } from "./life/complete.ts";
 import { finaliseReport } from "./life/finalise.ts";
 import type { FullFlowReport } from "./report-records.ts";
+import { Flow_tellOtherTabs } from "./report-updates.ts";
 
 /** Done: the report is handed over, the person is taken on, and a sync runs. */
 export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void> {
@@ -57,5 +58,6 @@ export async function markReportAsCompleted(
   await DB_handle().transaction("rw", [flowReports(), flowAnswers()], async () =>
     completeStored(reportId, completedDate),
   );
+  Flow_tellOtherTabs({ type: "OpenStateChangeUpdate", reportId, openState: "completed" });
   logger.log("marked report as completed", { reportClientId: reportId });
 }

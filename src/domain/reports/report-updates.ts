@@ -3,7 +3,7 @@ import { EventBus } from "../../base/util/event-bus.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowReportStatus } from "../../storage/rows/flow-report.ts";
 
-/** What a sync changed about a report, for the screens that show it. */
+/** What a sync or another tab has changed about a report, for the screens that show it. */
 export type ReportUpdate =
   | { type: "OpenStateChangeUpdate"; reportId: string; openState: FlowReportStatus }
   | { type: "NewAnswersUpdate"; reportId: string; newAnswers: FlowAnswer[] }
@@ -13,7 +13,23 @@ export type ReportUpdate =
 
 export const ReportUpdateBus = new EventBus<ReportUpdate>();
 
-const publish = (update: ReportUpdate) => ReportUpdateBus.dispatch(update, simpleError);
+let otherTabs: BroadcastChannel | undefined;
+
+/** Brings the screens of this tab what other tabs change. All of them work on the same database. */
+export function Flow_followOtherTabs(): void {
+  otherTabs = new BroadcastChannel("report updates");
+  otherTabs.onmessage = ({ data }) => ReportUpdateBus.dispatch(data, simpleError);
+}
+
+/** For what a person has done here: this tab shows it already. */
+export function Flow_tellOtherTabs(update: ReportUpdate): void {
+  otherTabs?.postMessage(update);
+}
+
+function publish(update: ReportUpdate): void {
+  ReportUpdateBus.dispatch(update, simpleError);
+  Flow_tellOtherTabs(update);
+}
 
 export function Flow_publishOpenStateChange(reportId: string, openState: FlowReportStatus): void {
   publish({ type: "OpenStateChangeUpdate", reportId, openState });
@@ -24,7 +40,7 @@ export function Flow_publishNewAnswers(reportId: string, newAnswers: FlowAnswer[
 }
 
 export function Flow_publishRefusedAnswers(reportId: string, answers: FlowAnswer[]): void {
-  publish({ type: "AnswersRefused", reportId, answers });
+  ReportUpdateBus.dispatch({ type: "AnswersRefused", reportId, answers }, simpleError); // one tab tells the person
 }
 
 export function Flow_publishReportSynced(reportId: string, parentClientId: string | null): void {

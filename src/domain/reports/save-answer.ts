@@ -1,7 +1,7 @@
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
 import { reopenStored } from "./life/complete.ts";
-import { Flow_publishOpenStateChange } from "./report-updates.ts";
+import { Flow_publishOpenStateChange, Flow_tellOtherTabs } from "./report-updates.ts";
 
 /** Keeps what a person has answered. With that a completed sub-task is open again, for as long as its root is. */
 export async function Flow_saveAnswer(answer: FlowAnswer): Promise<void> {
@@ -13,6 +13,7 @@ export async function Flow_saveAnswer(answer: FlowAnswer): Promise<void> {
     const root = await flowReports().get(report.progenitorClientId);
     return root?.status === "open" && reopenStored(id);
   });
+  Flow_tellOtherTabs({ type: "NewAnswersUpdate", reportId: id, newAnswers: [answer] });
   // The parent may be on the screen already, and must not be finished without it.
   if (isReopened) Flow_publishOpenStateChange(id, "open");
 }

@@ -12,6 +12,7 @@ import {
 } from "../../posts/report-post.ts";
 import { type FinishedReport, Todo_doneReportRow, Todo_putDoneReport } from "../done-reports.ts";
 import type { FullFlowReport } from "../report-records.ts";
+import { Flow_tellOtherTabs } from "../report-updates.ts";
 import { completeStored } from "./complete.ts";
 import { toFinishedReport, toLegacyReport } from "./finished-report.ts";
 import { loadFinishedTree } from "./finished-tree.ts";
@@ -48,6 +49,7 @@ export async function finaliseReport(logger: Logger, reportId: string): Promise<
       await Post_setReportPostActivities(reportClientId, stepsCompleted);
     }
   });
+  Flow_tellOtherTabs({ type: "OpenStateChangeUpdate", reportId, openState: "completed" });
   logger.log("finalised report", { reportClientId: reportId, subTasksCount: tree.length - 1 });
   await Uplo_releaseGroups(
     logger,
