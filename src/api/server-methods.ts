@@ -56,6 +56,7 @@ const watched = new Set([
   "locations.removeStore",
   "locations.search",
   "postComments.add",
+  "user.get",
   "user.update",
   "v2.reports.editStatus",
   "v2.reports.get",
