@@ -24,6 +24,8 @@ type Choices<Value extends string | number> = {
 type Props<Value extends string | number> = Choices<Value> & {
   onChange: (value: Value) => void;
   placeholder?: string;
+  /** What is chosen here: screen readers say it. */
+  label?: string;
   language: string;
   /** Covers the frame while the caller is busy with the choice. */
   showSpinner?: boolean;
@@ -78,7 +80,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
   }
 
   override render() {
-    const { placeholder, language, showSpinner } = this.props;
+    const { placeholder, label: name, language, showSpinner } = this.props;
     const { showOptions, highlighted } = this.state;
     const invitation = placeholder ?? I18N_pick(language, { enGB: "Please select an option" });
     const label = chosenOption(this.props)?.label ?? invitation;
@@ -96,7 +98,7 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
           className={named("__selectedOption")}
           open={showOptions ? "true" : "false"}
           role="combobox"
-          aria-label={invitation}
+          aria-label={name ?? invitation}
           aria-haspopup="listbox"
           aria-expanded={showOptions ? "true" : "false"}
           aria-busy={showSpinner ? "true" : undefined}

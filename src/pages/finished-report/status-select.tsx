@@ -90,6 +90,7 @@ export class Rpts_StatusSelect extends Base_Component<Props, State> {
     const offered = statuses.filter(({ id, isActive }) => isActive || id === reportStatusId);
     return (
       <AppCore__ui__SelectMenu
+        label={I18N_pickCurrent({ enGB: "Status" })}
         options={offered.map(({ id, name }) => ({ value: id, label: name }))}
         selectedValue={offered.some(({ id }) => id === reportStatusId) ? reportStatusId : null}
         language={Base_commonDeps().language}

@@ -130,6 +130,12 @@ test("all kinds of questions are answered with the keyboard alone", async () => 
   await expect.element(labelled(13)).toHaveValue("7.5 m");
 });
 
+test("menus and dates are called by their questions", async () => {
+  await show(...everyKind);
+  for (const name of ["Q7", "Q8"]) await expect.element(page.getByRole("combobox", { name })).toBeVisible();
+  await expect.element(page.getByRole("group", { name: "Q14" }).getByLabelText("Date")).toBeVisible();
+});
+
 const warnings = () => [...document.querySelectorAll(".warning")].map(({ textContent }) => textContent);
 
 test("a number out of its range is marked at once, and one that is cleared leaves the visit", async () => {

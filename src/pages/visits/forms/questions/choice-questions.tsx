@@ -95,9 +95,10 @@ function Menu<Value extends string | number>({
   options,
   ...props
 }: FormQuestionProps & { options: { value: Value; label: string }[] }) {
-  const { data } = props.element;
+  const { label, data } = props.element;
   return (
     <AppCore__ui__SelectMenu
+      label={I18N_slug(label)}
       options={options}
       selectedValue={options.some(({ value }) => value === data) ? data : null} // it may no longer be offered
       onChange={(value) => changeValue(props, value)}

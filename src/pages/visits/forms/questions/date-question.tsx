@@ -2,13 +2,13 @@ import { TextField } from "../../../../app-core/controls/text-field.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Util_dayText, Util_isValidDate, Util_onDay, Util_toDate } from "../../../../base/util/dates.ts";
 import { Util_padZeros } from "../../../../base/util/texts.ts";
-import { I18N_translate } from "../../../../i18n/translate.ts";
+import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../../storage/rows/form.ts";
 import { changeValue, type FormQuestionProps } from "./question-props.ts";
 import { useFieldText } from "./use-field-text.ts";
 
 export function DateQuestion(props: FormQuestionProps) {
-  const { id, data, includeTime, validation } = props.element;
+  const { id, label, data, includeTime, validation } = props.element;
   const answer = Util_toDate(data);
   const [min, max] = [validation?.minDate, validation?.maxDate].map((bound) => dayOf(Util_toDate(bound)));
   const day = useFieldText(dayOf(answer), (text) => {
@@ -18,7 +18,7 @@ export function DateQuestion(props: FormQuestionProps) {
     if (text) changeValue(props, withTime(answer, text));
   });
   return (
-    <div className="date-group">
+    <fieldset className="date-group" aria-label={I18N_slug(label)}>
       <div>
         {UI_Icon("calendar-2")}
         <TextField
@@ -41,7 +41,7 @@ export function DateQuestion(props: FormQuestionProps) {
           />
         </div>
       )}
-    </div>
+    </fieldset>
   );
 }
 
