@@ -3,6 +3,7 @@ import { useIsShown } from "../../../app-core/ui/use-is-shown.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { LocationStore } from "../../../domain/locations/location-store.ts";
+import { Plan_deleteEvent } from "../../../domain/planner/calendar-events.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { User_hasAppPrivilege } from "../../../session/user.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
@@ -21,11 +22,21 @@ export function Loca_SelectEvent({ location, dialogEvents, onCancel }: Props) {
   const { activities, focusLists } = store.getState().entities;
   const hasList = User_hasAppPrivilege("planner") && dialogEvents.length > 0;
   const isShown = useIsShown();
-  const start = (logGroup: string, label: string, event: CalendarEvent) => {
-    if (!isShown()) return; // closed while the event was being stored
-    Logg_trackEvent("Start", { label });
-    const logger = createLogger(logGroup);
+  const startPlanned = (event: CalendarEvent) => {
+    Logg_trackEvent("Start", { label: "location.selectReportEvent" });
+    const logger = createLogger("SelectEvent.selectEvent");
     Loca_validActivityStart(logger, event.id, location).catch((error) => logger.error(error));
+  };
+  const startDescribed = async (event: CalendarEvent) => {
+    const logger = createLogger("SelectEvent.createEvent");
+    try {
+      Logg_trackEvent("Start", { label: "location.selectReportCampaign" });
+      // The dialog may have been closed while the event was being stored.
+      const isStarted = isShown() && (await Loca_validActivityStart(logger, event.id, location));
+      if (!isStarted) await Plan_deleteEvent(event.id); // it was planned for this start alone
+    } catch (error) {
+      logger.error(error);
+    }
   };
   return (
     <>
@@ -37,7 +48,7 @@ export function Loca_SelectEvent({ location, dialogEvents, onCancel }: Props) {
               key={event.id}
               type="button"
               className="startActivity_event"
-              onClick={() => start("SelectEvent.selectEvent", "location.selectReportEvent", event)}
+              onClick={() => startPlanned(event)}
             >
               {I18N_translate("planner.days.today")}
               {" - "}
@@ -55,7 +66,7 @@ export function Loca_SelectEvent({ location, dialogEvents, onCancel }: Props) {
         date={now}
         hideDate
         onCancel={onCancel}
-        afterSave={(event) => start("SelectEvent.createEvent", "location.selectReportCampaign", event)}
+        afterSave={startDescribed}
       />
     </>
   );

@@ -127,6 +127,20 @@ test("with two campaigns the person describes the visit, and has to say what it 
   expect(await planned()).toEqual([[12, 30, 8]]);
 });
 
+test("a visit that was described, and then not started, is not planned", async () => {
+  const view = await open();
+  await start();
+  await expect.poll(hashHistory.current).toBe(stepsOf(shop));
+  await view.unmount();
+
+  await open(kiosk, campaigns);
+  await start();
+  await userEvent.selectOptions(page.getByLabelText("Workflow"), "Check");
+  await page.getByRole("button", { name: "Submit" }).click();
+  await page.getByRole("button", { name: "No" }).click();
+  await expect.poll(planned).toEqual([[12, 30, 7]]);
+});
+
 test("today's planned visits are offered, but for those that are done or cannot be done", async () => {
   const yesterday = new Date(Date.now() - 24 * 3600 * 1000);
   const view = await open(shop, campaigns, [

@@ -14,37 +14,42 @@ import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Location } from "../../../storage/rows/location.ts";
 import { askInDialog } from "../../start/guard-dialog.tsx";
 
-/** Starts the planned visit that the person chose. */
+/** Starts the planned visit that the person chose. False when they keep the one that is open elsewhere. */
 export async function Loca_validActivityStart(
   logger: Logger,
   eventId: CalendarEvent["id"],
   location: Location,
-): Promise<void> {
+): Promise<boolean> {
   Logg_trackEvent("Start", { label: "location.validActivityStart" });
   Loca_dispatch("SET_DIALOG_OPEN", false);
   Loca_dispatch("SET_REPORT_EVENT", eventId);
-  await Loca_startOrConfirm(logger, location, async () => eventId);
+  return Loca_startOrConfirm(logger, location, async () => eventId);
 }
 
 /**
  * Starts a visit. One that is open at this location goes on instead; one that is open elsewhere is given up only when
  * the person agrees. `getEventId`, which may plan a visit, is called after that: nothing is planned for a visit that
  * nobody starts. The planned visit that was chosen is forgotten only then, so that a second attempt is for the same.
+ * False when the person does not agree.
  */
 export async function Loca_startOrConfirm(
   logger: Logger,
   location: Location,
   getEventId: () => Promise<CalendarEvent["id"]>,
-): Promise<void> {
+): Promise<boolean> {
   await Acti_followOpenVisit();
-  if (isVisitOpenAt(location)) return Acti_returnToActivity();
+  if (isVisitOpenAt(location)) {
+    await Acti_returnToActivity();
+    return true;
+  }
   if (hasOpenVisit()) {
-    if (!(await confirmLoss())) return;
+    if (!(await confirmLoss())) return false;
     await Acti_cancelCurrentActivity();
   }
   const eventId = await getEventId();
   Loca_clearSelectedEvent();
   await Loca_startVisit(logger, location, eventId);
+  return true;
 }
 
 export function isVisitOpenAt({ locationId }: Location): boolean {
