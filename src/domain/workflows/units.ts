@@ -1,8 +1,9 @@
 import type { Logger } from "../../base/log/logger.ts";
-import { Util_compact } from "../../base/util/collections.ts";
+import { Util_compact, Util_mapBy, Util_sorted } from "../../base/util/collections.ts";
 import { I18N_slug, I18N_slugRecords } from "../../i18n/translate.ts";
 import { IDB_unitTypeRead } from "../../storage/legacy-db/repositories.ts";
 import { units } from "../../storage/main-db/main-db.ts";
+import { manyKeys } from "../../storage/many-keys.ts";
 import type { Unit } from "../../storage/rows/unit.ts";
 
 export async function fetchUnit(logger: Logger, unitId: number): Promise<Unit | null> {
@@ -13,7 +14,15 @@ export async function fetchUnit(logger: Logger, unitId: number): Promise<Unit | 
 
 /** Those that the device holds, in the order of the ids. Deleted ones, too. */
 export async function fetchUnitsByIds(unitIds: readonly number[]): Promise<Unit[]> {
-  return I18N_slugRecords(Util_compact(await units().bulkGet([...unitIds])));
+  const read = unitIds.length < manyKeys ? units().bulkGet([...unitIds]) : readThousands(unitIds);
+  return I18N_slugRecords(Util_compact(await read));
+}
+
+async function readThousands(unitIds: readonly number[]): Promise<(Unit | undefined)[]> {
+  const sorted = Util_sorted(unitIds, (a, b) => a - b);
+  const between = units().where("id").between(sorted[0], sorted.at(-1), true, true);
+  const known = Util_mapBy(await between.toArray(), "id");
+  return unitIds.map((id) => known.get(id));
 }
 
 /** Without deleted ones. */

@@ -1,5 +1,6 @@
 import { type IDBPObjectStore, type IDBPTransaction, unwrap, wrap } from "idb";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
+import { manyKeys } from "../many-keys.ts";
 import { isLost, type LegacyConnection, regainConnection } from "./connection.ts";
 
 type Mode = "readonly" | "readwrite";
@@ -111,9 +112,6 @@ export const IDB_getAll = <Row>(connection: LegacyConnection, name: string): Pro
 
 export const IDB_getAllKeys = (connection: LegacyConnection, name: string): Promise<IDBValidKey[]> =>
   inStore(connection, name, "readonly", (store) => store.getAllKeys());
-
-/** From so many on, one request for all that lies between takes less time than one for each. */
-const manyKeys = 5000;
 
 /** The stored records among the keys, once each and in the order of their keys. */
 export async function IDB_getMany<Row>(
