@@ -52,6 +52,8 @@ const watched = new Set([
   "invites.recommendUser",
   "leaderboard.refreshV2",
   "locations.addStore",
+  "locations.addWithFocusLists",
+  "locations.getAll",
   "locations.getLocationsInRadius",
   "locations.removeStore",
   "locations.search",

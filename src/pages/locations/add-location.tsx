@@ -8,7 +8,7 @@ import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
-import { createLocation } from "../../domain/locations/create-location.ts";
+import { locationCreator } from "../../domain/locations/create-location.ts";
 import { Loca_getLocalAddress } from "../../domain/locations/local-address.ts";
 import { Loca_dispatch, type LocationAddress } from "../../domain/locations/location-store.ts";
 import { Gami_awardNewLocation } from "../../domain/points/awards.ts";
@@ -24,7 +24,7 @@ type Props = {
   address: LocationAddress;
   focusLists: FocusList[];
   findAddress?: typeof Loca_getLocalAddress;
-  create?: typeof createLocation;
+  create?: ReturnType<typeof locationCreator>;
   sync?: typeof Sync_sync;
   sleep?: typeof Util_sleep;
 };
@@ -44,6 +44,7 @@ type State = {
 export class Loca_AddLocation extends Base_Component<Props, State> {
   override state: State = { status: "address-pending" };
   private isShown = false;
+  private readonly createLocation = this.props.create ?? locationCreator();
 
   override componentDidMount() {
     this.isShown = true;
@@ -169,11 +170,11 @@ export class Loca_AddLocation extends Base_Component<Props, State> {
   }
 
   private async create(): Promise<void> {
-    const { address, create = createLocation, sync = Sync_sync, sleep = Util_sleep } = this.props;
+    const { address, sync = Sync_sync, sleep = Util_sleep } = this.props;
     this.setState({ status: "create-pending" });
     let id: number;
     try {
-      id = await create(address, this.focusList()!);
+      id = await this.createLocation(address, this.focusList()!);
     } catch (error) {
       simpleError(error);
       await sleep(Util_second);

@@ -5,7 +5,7 @@ import { openDatabases } from "../../../test/signed-in-device.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { createLocation } from "../../domain/locations/create-location.ts";
+import { locationCreator } from "../../domain/locations/create-location.ts";
 import { Loca_dispatch, LocationStore } from "../../domain/locations/location-store.ts";
 import { Loca_getLocations } from "../../domain/locations/own-locations.ts";
 import { SD_fetchLocationSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
@@ -112,7 +112,22 @@ test("a location whose address was not found stands where the device is", async 
       method === "locations.getAll" ? { countries: [] } : { location: { id: 13 } },
   );
   const address = { name: "Kiosk", street: "2 Quay", city: "Town", postcode: "AB1", state: "Kent" };
-  await createLocation(address, 4, { send });
+  await locationCreator({ send })(address, 4);
   const location = expect.objectContaining({ name: "Kiosk", xCoord: 51.5, yCoord: -0.12 });
   expect(send).toHaveBeenLastCalledWith("locations.addWithFocusLists", { location, focusLists: [4] });
+});
+
+test("a location that the server has created without an answer is not created again", async () => {
+  const locations: any[] = [];
+  const send = async (method: string, { location }: any): Promise<any> => {
+    if (method === "locations.getAll") return { countries: [] };
+    if (method === "locations.search") return { locations };
+    locations.push({ ...location, id: 14 });
+    throw new Error("The request got no answer");
+  };
+  const create = locationCreator({ send });
+  const address = { name: "Kiosk", street: "2 Quay", city: "Town", postcode: "AB1", state: "Kent" };
+  await expect(create(address, 4)).rejects.toThrow("no answer");
+  expect(await create(address, 4)).toBe(14);
+  expect(locations).toHaveLength(1);
 });
