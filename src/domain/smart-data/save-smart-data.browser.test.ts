@@ -82,6 +82,14 @@ test("an added item takes the server's id, also in what it belongs to", async ()
   });
 });
 
+test("an item that the server took without an answer is not added again", async () => {
+  await IDB_smartDatasWrite([item({ id: "local", meta: isNew })]);
+  await IDB_smartDataReferencesWrite([{ reference, ids: ["local"] }]);
+  await Sync_storeSmartData({ smartData: [{ ...item({ id: 98 }), targets: [spec] }] });
+  await upload();
+  expect(await stored()).toEqual({ items: [item({ id: 98 })], ids: [[98]] });
+});
+
 test.each<[string, SmartDataItem, () => Promise<void>, SmartDataItem[]]>([
   [
     "an edit of an item that is being added waits",

@@ -1,5 +1,5 @@
 import { Serv_send } from "../../api/server-methods.ts";
-import { IDB_smartDatasReadAll } from "../../storage/legacy-db/repositories.ts";
+import { IDB_smartDataReferenceRead, IDB_smartDatasReadAll } from "../../storage/legacy-db/repositories.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/rows/smart-data.ts";
 import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
@@ -7,7 +7,12 @@ import { putAccepted } from "../../sync/put-rows.ts";
 import type { SyncSession } from "../../sync/session.ts";
 import { isUnchanged } from "../../sync/unchanged.ts";
 import { changeIds, changeSmartData } from "./change-smart-data.ts";
-import { SD_mergeReferences, SD_toSmartDataRecords, type ServerSmartData } from "./records.ts";
+import {
+  SD_mergeReferences,
+  SD_referenceKey,
+  SD_toSmartDataRecords,
+  type ServerSmartData,
+} from "./records.ts";
 import { rememberUploaded } from "./uploaded-ids.ts";
 
 /** Stores what the server sent. An item with a change that waits to be sent stays as the person left it. */
@@ -42,22 +47,31 @@ export async function Sync_storeSmartData({
 
 /** Sends the changes made here, all at once. A failed one goes again with the next sync. */
 export async function Sync_uploadSmartData(session: SyncSession, { send = Serv_send } = {}): Promise<void> {
-  const changed = (await IDB_smartDatasReadAll()).filter(({ meta }) => meta);
+  const stored = await IDB_smartDatasReadAll();
+  const changed = stored.filter(({ meta }) => meta);
   await Devi_forgetOlderChanges(
     "smart-data",
     changed.map(({ id }) => id),
   );
   session.check();
-  const uploads = await Promise.allSettled(changed.map((item) => upload(item, session, send)));
+  const uploads = await Promise.allSettled(changed.map((item) => upload(item, stored, session, send)));
   const failed = uploads.find((upload) => upload.status === "rejected");
   if (failed) throw failed.reason;
 }
 
-async function upload(item: SmartDataItem, session: SyncSession, send: typeof Serv_send): Promise<void> {
+async function upload(
+  item: SmartDataItem,
+  stored: readonly SmartDataItem[],
+  session: SyncSession,
+  send: typeof Serv_send,
+): Promise<void> {
   const { id, key, value, type, source, meta } = item;
   if (meta?.new && meta.targets) {
     const [targets] = meta.targets;
-    const added = await send("v2.smartData.add", { key, value, type, source, targets });
+    const taken = await findTaken(item, stored, targets!);
+    session.check();
+    const added =
+      taken ?? (await send<{ id: number }>("v2.smartData.add", { key, value, type, source, targets }));
     session.check();
     await storeAdded(item, added.id, meta.targets);
   } else if (meta?.updated) {
@@ -76,8 +90,26 @@ async function upload(item: SmartDataItem, session: SyncSession, send: typeof Se
   }
 }
 
+/** The server may have taken an added item though its answer was lost: its copy has come down before this. */
+async function findTaken(
+  { type, key, value, source }: SmartDataItem,
+  stored: readonly SmartDataItem[],
+  targets: SmartDataSpec,
+): Promise<SmartDataItem | undefined> {
+  const ids = (await IDB_smartDataReferenceRead(SD_referenceKey(targets)))?.ids ?? [];
+  const said = { type, key, value, source };
+  return stored.find(
+    ({ id, type, key, value, source, meta }) =>
+      !meta && ids.includes(id) && isUnchanged(said, { type, key, value, source }),
+  );
+}
+
 /** From now on the item has the server's id. What was changed during the call goes with the next sync. */
-async function storeAdded(sent: SmartDataItem, id: number, targets: SmartDataSpec[]): Promise<void> {
+async function storeAdded(
+  sent: SmartDataItem,
+  id: SmartDataItem["id"],
+  targets: SmartDataSpec[],
+): Promise<void> {
   await changeSmartData(async (items, references) => {
     const stored: SmartDataItem | undefined = await items.get(sent.id);
     const [item] = SD_toSmartDataRecords([{ ...(stored ?? sent), id }]);
