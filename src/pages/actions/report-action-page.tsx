@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { Serv_isUnanswered } from "../../api/refusals.ts";
 import { httpClient } from "../../api/service.ts";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
@@ -43,14 +44,18 @@ function ReportAction({ params }: Pick<RoutedPage, "params">) {
   const [isDeleted, setDeleted] = useState(false);
 
   const loggerOf = (group: string) => deps.createLogger(`ReportActionPage.${group}`);
-  const fetch = async (logGroup: string): Promise<ViewedReportAction | Missing> =>
-    (await fetchReportAction(loggerOf(logGroup), params)) ?? {
-      leadOn: (await doneHere(scheduledInstanceId)) ? Rout_replaceTodo : Rout_toNotFound,
-    };
+  const offline = async () => ({ isSaved: (await doneHere(scheduledInstanceId)) === "waits" });
+  const fetch = async (logGroup: string): Promise<ViewedReportAction | Missing | Offline> => {
+    try {
+      const found = await fetchReportAction(loggerOf(logGroup), params);
+      return found ?? { leadOn: (await doneHere(scheduledInstanceId)) ? Rout_replaceTodo : Rout_toNotFound };
+    } catch (error) {
+      if (Serv_isUnanswered(error)) return offline(); // the connection has broken meanwhile
+      throw error;
+    }
+  };
   const loaded = PromiseState_useOnMount<ViewedReportAction | Missing | Offline>(deps, async () =>
-    (await deps.isOnline())
-      ? fetch("componentDidMount")
-      : { isSaved: (await doneHere(scheduledInstanceId)) === "waits" },
+    (await deps.isOnline()) ? fetch("componentDidMount") : offline(),
   );
   // While there is still no connection, what is on the screen stays.
   const reload = async (logGroup: string) => {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { openDatabases } from "../../../test/signed-in-device.ts";
+import { HttpError } from "../../api/http-error.ts";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import type { ServerReport } from "../../domain/reports/server-report.ts";
@@ -38,7 +39,11 @@ const files = ["done", "processing"].map((fileId) => ({
 }));
 
 /** The server gives the address of every file but the one that it is still processing. */
-async function show(report: Partial<ServerReport> | null, isOnline = async () => true) {
+async function show(
+  report: Partial<ServerReport> | null,
+  isOnline = async () => true,
+  failures: Error[] = [],
+) {
   const getFile = async (id: string) => {
     if (id === "processing") throw new Error("File is not complete");
     return `data:,${id}`;
@@ -49,7 +54,11 @@ async function show(report: Partial<ServerReport> | null, isOnline = async () =>
     getFileMetaBulk: async () => ({ fileMeta: files }),
   };
   const deps = { ...Base_commonDeps(), httpClient, isOnline, reportError: vi.fn(), locale: "en-GB" } as any;
-  const server = async () => report && ({ id: 5, workflow: 3, ...report } as ServerReport);
+  const server = async () => {
+    const failure = failures.shift();
+    if (failure) throw failure;
+    return report && ({ id: 5, workflow: 3, ...report } as ServerReport);
+  };
   const fetchReport: typeof fetchViewedReport = (logger, id) =>
     fetchViewedReport(logger, id, { fetchReport: server });
   return render(<Rpts_View params={{ reportId: "5" }} deps={deps} fetchReport={fetchReport} />);
@@ -138,6 +147,13 @@ test("offline it says so, and shows the report once it can", async () => {
   await tryAgain.click();
   await expect.element(page.getByText("Oil")).toBeVisible();
   expect(isOnline).toHaveBeenCalledTimes(3);
+});
+
+test("who opens a report as the connection breaks can try again", async () => {
+  const answers: ServerReport["answers"] = [{ label: "Oil", value: { type: "boolean", value: true } }];
+  await show({ answers }, undefined, [new HttpError("The request got no answer")]);
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect.element(page.getByText("Oil")).toBeVisible();
 });
 
 test("a report that the server does not have leads to the page that says so", async () => {

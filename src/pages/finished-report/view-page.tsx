@@ -1,3 +1,4 @@
+import { Serv_isUnanswered } from "../../api/refusals.ts";
 import { Base_commonDeps, type CommonDeps } from "../../app-core/common-deps.ts";
 import { withCachedImageUrl } from "../../app-core/media/cached-image.tsx";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
@@ -33,8 +34,14 @@ function ReportView({
   fetchReport = fetchViewedReport,
 }: Collaborators & { reportId: number }) {
   const { goBack, returnHere } = useWayBack((back) => Rout_toReportView(reportId, back), Rout_toSearch);
-  const fetch = async () =>
-    (await fetchReport(deps.createLogger("Rpts_viewReportFetch"), reportId)) ?? "missing";
+  const fetch = async () => {
+    try {
+      return (await fetchReport(deps.createLogger("Rpts_viewReportFetch"), reportId)) ?? "missing";
+    } catch (error) {
+      if (Serv_isUnanswered(error)) return "offline"; // the connection has broken meanwhile
+      throw error;
+    }
+  };
   const loaded = PromiseState_useOnMount<ViewedReport | "missing" | "offline">(deps, async () =>
     (await deps.isOnline()) ? fetch() : "offline",
   );
