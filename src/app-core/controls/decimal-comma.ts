@@ -11,7 +11,8 @@ const browserTakesComma = (0.5).toLocaleString().includes(",");
  */
 export function takeDecimalComma(event: InputEvent<HTMLInputElement>): void {
   if (!/,|\..*\./.test(event.data)) return;
-  const number = Util_plainNumber(event.data, User_locale());
+  const withoutUnit = event.data.replace(/^[^\d,.-]+|[^\d,.]+$/g, "");
+  const number = Util_plainNumber(withoutUnit, User_locale());
   const text = browserTakesComma ? number?.replace(".", ",") : number;
   if (text === event.data) return;
   event.preventDefault();

@@ -38,6 +38,7 @@ test.each([
 
 test.each([
   ["12,5", 12.5],
+  ["€ 12 500,75 net", 12_500.75],
   ["1,000", 1000],
   ["1.000.000", 1_000_000],
 ])("a number that is pasted as %s is %s", async (written, number) => {

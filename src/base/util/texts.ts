@@ -21,11 +21,12 @@ export function Util_padZeros(number: number, width: number): string {
 }
 
 /**
- * A number as somebody wrote it, in digits and a point: "12,5", "1,234.5" and "1.234,5" are all taken. "1,000" is one in
- * some languages and a thousand in others: it counts where the reader's own language writes a thousand so, or else not.
+ * A number as somebody wrote it, in digits and a point: "12,5", "1,234.5", "1.234,5" and "1 234,5" are all taken. "1,000"
+ * is one in some languages and a thousand in others: it counts where the reader's own language writes a thousand so, or
+ * else not.
  */
 export function Util_plainNumber(written: string, locale: string): string | null {
-  const text = written.trim();
+  const text = written.trim().replace(/(?<=\d)\s(?=\d{3}\b)/g, "");
   if (/^-?[1-9]\d{0,2}(,\d{3})+(\.\d+)?$/.test(text)) {
     const isClear = /,.*[,.]/.test(text) || (1000).toLocaleString(locale).includes(",");
     return isClear ? text.replaceAll(",", "") : null;

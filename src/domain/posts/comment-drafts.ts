@@ -2,7 +2,7 @@ import type { CommentContent } from "../../shared/comment-editor/comment-content
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 
 /** `sentAs` is the id under which the server may have taken it already: its answer was lost. */
-type CommentDraft = { text: CommentContent; sentAs?: string };
+export type CommentDraft = { text: CommentContent; sentAs?: string };
 
 const drafts = () => DB_lookup("commentDrafts");
 
@@ -15,6 +15,9 @@ export function Post_keepDraft(id: string, draft: CommentDraft): Promise<void> {
   return drafts().change((kept) => ({ ...kept, [id]: draft }));
 }
 
-export function Post_forgetDraft(id: string): Promise<void> {
-  return drafts().change(({ [id]: _, ...others } = {}) => others);
+/** Leaves what the person has written since a comment was sent as `sentAs`. */
+export function Post_forgetDraft(id: string, sentAs?: string): Promise<void> {
+  return drafts().change(({ [id]: draft, ...others } = {}) =>
+    draft && draft.sentAs !== sentAs ? { ...others, [id]: draft } : others,
+  );
 }

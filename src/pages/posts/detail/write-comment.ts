@@ -1,7 +1,12 @@
 import { Serv_send } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
-import { Post_forgetDraft, Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
+import {
+  type CommentDraft,
+  Post_forgetDraft,
+  Post_keepDraft,
+  Post_readDraft,
+} from "../../../domain/posts/comment-drafts.ts";
 import { Post_waitsWithChange } from "../../../domain/posts/own-change.ts";
 import { Post_sync } from "../../../domain/posts/sync.ts";
 import { changedNow } from "../../../domain/posts/text-posts.ts";
@@ -20,13 +25,17 @@ const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as
  */
 export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
   const { send, report, sync } = { ...collaborators, ...deps };
+  // Read at once: somebody may come back while their comment is still on its way, and send it again after that.
+  let unsent: Promise<CommentDraft | undefined> = Post_readDraft(postId).catch((error) => void report(error));
 
   return async (text: CommentContent): Promise<PostComment> => {
-    const draft = await Post_readDraft(postId);
+    const draft = await unsent;
     const id = (isDeepEqual(draft?.text, text) && draft?.sentAs) || Util_newId();
+    unsent = Promise.resolve({ text, sentAs: id });
     await Post_keepDraft(postId, { text, sentAs: id }).catch(report);
     await send("postComments.add", { id, post: postId, text });
-    await Post_forgetDraft(postId).catch(report);
+    unsent = Promise.resolve(undefined);
+    await Post_forgetDraft(postId, id).catch(report);
     await countComment(postId).catch(report);
     void sync();
     return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ann, setSignIn } from "../../../../test/signed-in-device.ts";
+import { Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
 import { testPost } from "../../../domain/posts/test-post.ts";
 import { Post_createTextPost, Post_editTextPost } from "../../../domain/posts/text-posts.ts";
 import { DB_open, posts } from "../../../storage/main-db/main-db.ts";
@@ -38,6 +39,23 @@ test("a comment that is sent again unchanged keeps its id, and is counted once",
     lastModifiedType: "commented",
     lastModifiedAt: new Date(tomorrow.getTime() + 2),
   });
+});
+
+test("who comes back while a comment is on its way can't send it twice, and keeps what they write meanwhile", async () => {
+  let arrive = () => {};
+  const answer = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  const send = vi.fn((_method: string, _body: any): Promise<any> => answer);
+  const openPage = () => commentWriter("post", { send, report, sync: async () => {} });
+  const sending = openPage()(words("Hello"));
+  await expect.poll(() => send.mock.calls.length).toBe(1);
+  const writeAgain = openPage();
+  await Post_keepDraft("post", { text: words("Bye") });
+  arrive();
+  const { id } = await sending;
+  expect(await Post_readDraft("post")).toEqual({ text: words("Bye") });
+  expect(await writeAgain(words("Hello"))).toMatchObject({ id });
 });
 
 test("a comment leaves a text that waits to be sent a changed text: else the server would not take it", async () => {
