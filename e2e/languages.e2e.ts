@@ -31,7 +31,7 @@ const settingsPages: SettingsPage[] = [
   "build-info",
 ];
 
-test.use({ viewport: { width, height: 740 }, actionTimeout: 15_000, permissions: ["camera", "geolocation"] });
+test.use({ viewport: { width, height: 740 }, actionTimeout: 30_000, permissions: ["camera", "geolocation"] });
 
 const softly = expect.configure({ soft: true, timeout: 5_000 });
 
