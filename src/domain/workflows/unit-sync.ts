@@ -1,12 +1,11 @@
 import { httpClient } from "../../api/service.ts";
 import type { ServerUnit } from "../../api/wire.ts";
-import { changeActiveUnits } from "../../storage/main-db/active-units.ts";
 import { DB_lookup, DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { units } from "../../storage/main-db/main-db.ts";
 import type { Unit } from "../../storage/rows/unit.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows } from "../../sync/put-rows.ts";
-import { Unit_updateActiveUnits } from "./active-units.ts";
+import { changeActiveUnits, readActiveUnits, Unit_updateActiveUnits } from "./active-units.ts";
 
 const activeUnits = DB_lookup("activeUnits");
 
@@ -38,9 +37,11 @@ export function Unit_sync({
   });
 }
 
-/** The only way to write units: the list of the active ones has to follow. */
+/** The only way to write units: the list of the active ones has to follow, in the same transaction. */
 export async function storeUnits(changed: readonly ServerUnit[]): Promise<void> {
   if (changed.length === 0) return;
+  const active = await readActiveUnits();
   await putRows(units(), changed.map(Unit_toKnown));
-  await activeUnits.change((active = []) => changeActiveUnits(active, changed));
+  const accepted = changed.filter(({ id }) => id != null); // the database refuses others
+  await activeUnits.set(changeActiveUnits(active, accepted));
 }

@@ -117,25 +117,6 @@ test.each<{
       ],
     },
   },
-  {
-    from: 35,
-    to: 36,
-    before: {
-      units: [
-        { id: 12, type: 1, parents: [3], name: "Pump", isDeleted: false },
-        { id: 4, type: 1, parents: [3], name: "Old pump", isDeleted: true },
-        { id: 3, type: 2, parents: [], name: "Quay", isDeleted: false },
-      ],
-    },
-    after: {
-      lookup: [
-        [
-          [3, 2, []],
-          [12, 1, [3]],
-        ],
-      ],
-    },
-  },
 ])("version $from becomes $to, and then today's", async ({ from, to, before, after, cursors = {} }) => {
   await seed(from, before);
   const upgraded = ofVersion(to);

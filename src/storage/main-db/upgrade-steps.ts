@@ -1,6 +1,5 @@
 import type { Transaction } from "dexie";
 import { err } from "../../base/log/crash-report.ts";
-import { changeActiveUnits } from "./active-units.ts";
 import { neverSynced, type SyncParamsKey, syncParamsKeys } from "./sync-params.ts";
 
 export async function markFilesAsPdf(transaction: Transaction): Promise<void> {
@@ -90,9 +89,4 @@ export async function setReportsAndCompletionDates(transaction: Transaction): Pr
     .modify((report) => {
       report.completedDate = new Date(report.completedDate);
     });
-}
-
-export async function listActiveUnits(transaction: Transaction): Promise<void> {
-  const units = await transaction.table("units").toArray();
-  await transaction.table("lookup").put(changeActiveUnits([], units), "activeUnits");
 }

@@ -1,6 +1,5 @@
 import type { Version } from "../declare-database.ts";
 import {
-  listActiveUnits,
   markFilesAsPdf,
   moveCursorsToLookup,
   removeScheduleReminders,
@@ -92,5 +91,7 @@ export const mainVersions: readonly Version[] = [
       filesMeta: "fileId, fileName, fileSizeInBytes, extension, createdAt, status, fetchUrl",
     },
   },
-  { version: 36, upgrade: listActiveUnits },
+  // Closes the tabs of releases that write units without the list `activeUnits`. The list itself is made later: there may
+  // be no room for it, and then the database would not open.
+  { version: 36 },
 ];
