@@ -17,65 +17,56 @@ export function placedTexts(file: string, code: string): PlacedText[] {
   function look(node: Node | Node[] | null, place = ""): void {
     if (Array.isArray(node)) for (const one of node) look(one, place);
     if (!node || typeof node !== "object" || !("type" in node) || withoutTexts.includes(node.type)) return;
+    const lookInside = (placeOfParts: string) => {
+      for (const part of Object.values(node)) look(part, placeOfParts);
+    };
     switch (node.type) {
       case "Literal":
-        if (typeof node.value === "string") add(node, place, node.value);
-        break;
       case "JSXText":
-        add(node, place, node.value);
+        if (typeof node.value === "string") add(node, place, node.value);
         break;
       case "TemplateElement":
         add(node, place, node.value.cooked);
         break;
       case "JSXElement":
-        look(node.openingElement.attributes);
-        look(node.children, "between tags");
-        break;
       case "JSXFragment":
+        look(node.openingElement);
         look(node.children, "between tags");
         break;
       case "JSXAttribute":
         look(node.value, `attribute ${node.name.name}`);
         break;
+      case "Property":
+        look(node.value, `field ${node.key.name ?? node.key.value}`);
+        break;
       case "ObjectExpression":
         if (node.properties.some(({ key }: Node) => key?.name === "enGB"))
           add(node, place, sourceOf(node), true);
-        else look(node.properties);
-        break;
-      case "Property":
-        look(node.value, `field ${node.key.name ?? node.key.value}`);
+        else lookInside("");
         break;
       case "CallExpression":
       case "NewExpression": {
         const called = sourceOf(node.callee);
-        if (translation.test(called)) add(node, place, sourceOf(node), true);
-        else {
-          look(node.callee);
-          for (const [index, one] of node.arguments.entries())
-            look(one, `argument ${index + 1} of ${called}`);
-        }
+        if (translation.test(called)) return void add(node, place, sourceOf(node), true);
+        look(node.callee);
+        for (const [index, one] of node.arguments.entries()) look(one, `argument ${index + 1} of ${called}`);
         break;
       }
-      case "ConditionalExpression":
-        look(node.test);
-        look([node.consequent, node.alternate], place);
-        break;
-      case "LogicalExpression":
-        look(node.left, node.operator === "&&" ? "" : place);
-        look(node.right, place);
-        break;
-      case "BinaryExpression":
-        look([node.left, node.right], node.operator === "+" ? place : "");
-        break;
       case "TaggedTemplateExpression":
         if (sourceOf(node.tag) === "html") lookAtMarkup(node.quasi);
         break;
+      case "BinaryExpression":
+        if (node.operator === "+") lookInside(place); // what is compared does not show
+        break;
+      // What takes one of these takes its parts.
+      case "ConditionalExpression":
+      case "LogicalExpression":
       case "TemplateLiteral":
       case "JSXExpressionContainer":
-        for (const part of Object.values(node)) look(part, place);
+        lookInside(place);
         break;
       default:
-        for (const part of Object.values(node)) look(part);
+        lookInside("");
     }
   }
 
