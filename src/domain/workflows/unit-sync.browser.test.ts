@@ -69,7 +69,9 @@ test("a full device that held units before they were listed starts, and offers t
   expect(await offered()).toEqual([3, 12]);
 
   full.mockRestore();
+  for (const name of ["error", "log"] as const) vi.spyOn(console, name).mockImplementation(() => {});
   const withoutId = { ...unit(0, pump), id: undefined } as any;
   await receive(unit(5, pump), withoutId, unit(3, pump, [], true));
+  vi.restoreAllMocks();
   expect(await offered()).toEqual([5, 12]);
 });

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_put } from "../../../storage/legacy-db/raw.ts";
@@ -22,6 +22,7 @@ import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../visit.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Rpts_addUnitsToReport } from "./add-units.ts";
+import { Rpts_findUnitByCode } from "./adding/find-unit.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
@@ -328,6 +329,18 @@ test("units are added to the section of their list; one that is there is only se
   expect(added).toMatchObject({ unit: { id: 11 }, processFlow: [{ question: 1, answer: no }] });
   expect(ReportState.report.get()!.units).toHaveLength(3);
   expect(unitOf(11).processFlow).toEqual([{ question: 1, answer: null }]);
+});
+
+test("a code finds its unit, also after units could not be read for the one before", async () => {
+  await IDB_unitsWrite([{ id: 11, name: "Unit 11", type: 1, data: { code: "A7" } }]);
+  await IDB_unitListsWrite([{ id: 4, name: "Fridges", units: [{ id: 11 }] }]);
+  await Rpts_loadCaches();
+  const find = () => Rpts_findUnitByCode({ unitListId: 4 }, { target: "data", keyName: "code" }, "a7");
+  vi.spyOn(IDBObjectStore.prototype, "get").mockImplementationOnce(() => {
+    throw new Error("The disk does not answer");
+  });
+  await expect(find()).rejects.toThrow("disk");
+  expect(await find()).toMatchObject({ id: 11 });
 });
 
 test("what an answer said about steps of the visit holds until it is corrected, for each unit", async () => {

@@ -36,8 +36,11 @@ const unitsOfLists = new WeakMap<UnitList, Promise<Map<number, LegacyUnit>>>();
 /** Read for the first code, and forgotten with the list: people scan one unit after the other. */
 function unitsOf(list: UnitList): Promise<Map<number, LegacyUnit>> {
   const read = async () => Util_mapBy(await IDB_unitsReadMany(list.units.map(({ id }) => id)), "id");
-  const units = unitsOfLists.get(list) ?? read();
+  const known = unitsOfLists.get(list);
+  if (known) return known;
+  const units = read();
   unitsOfLists.set(list, units);
+  units.catch(() => unitsOfLists.delete(list)); // the next code reads them again
   return units;
 }
 
