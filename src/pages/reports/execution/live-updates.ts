@@ -1,5 +1,6 @@
 import type { ReportUpdate } from "../../../domain/reports/report-updates.ts";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
+import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
 
 /** Brings onto the page what a sync has changed. */
@@ -25,6 +26,7 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
       if (!isOwn) break;
       store.loads.answers.update((answers) => withNewAnswers(answers, update.newAnswers));
       refreshFilesMetaData(execution, update.newAnswers);
+      showNewSubTasks(execution, update.newAnswers);
       break;
     case "AnswersRefused":
       if (isOwn) void dropRefused(execution, update.answers);
@@ -67,6 +69,14 @@ export async function refreshFilesMetaData(
     await store.loads.filesMetaData.update((known) => new Map([...known, ...found]));
   } catch (error) {
     services.deps.createLogger("ExecutionPage.updateFilesMetaData").error(error);
+  }
+}
+
+/** Another tab may have started them: one that the page does not know would count as finished. */
+function showNewSubTasks(execution: Execution, newAnswers: FlowAnswer[]): void {
+  const known = execution.store.loads.report.maybeGet()?.subtaskReports;
+  for (const id of Flow_subTaskIdsOfAnswers(newAnswers)) {
+    if (!known?.has(id)) void refreshSubTask(execution, id);
   }
 }
 

@@ -80,6 +80,20 @@ test("the page follows its report, its root and its sub-tasks", async () => {
   await vi.waitFor(() => expect(report().subtaskReports.get("crane-4")).toBe(crane));
 });
 
+test("a sub-task that was started in another tab holds up its report here, too", async () => {
+  let publish = (_: ReportUpdate) => {};
+  const { execution } = await openReport(reportOf(flow), {
+    followReport: (onUpdate) => {
+      publish = onUpdate;
+      return () => {};
+    },
+    fetchSubtask: async (_, id) => ({ id, status: "open" }) as any,
+  });
+  publish({ type: "NewAnswersUpdate", reportId: "report", newAnswers: answers });
+  const known = () => execution.store.loads.report.mustGet()!.subtaskReports;
+  await vi.waitFor(() => expect(known().get("crane-4")?.status).toBe("open"));
+});
+
 test("an answer that the server refused gives way to the one before it, and not to one on its way", async () => {
   let publish = (_: ReportUpdate) => {};
   const {
