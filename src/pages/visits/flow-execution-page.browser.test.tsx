@@ -1,13 +1,15 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
-import { giveAnswer } from "../../domain/reports/test-reports.ts";
+import { giveAnswer, holdRows } from "../../domain/reports/test-reports.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
 import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
 import { openDeviceWithShop, startVisit } from "../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { section, step } from "../../engine/test-flow.ts";
+import { hashHistory } from "../../router/history.ts";
 import { Rout_toFlowActivity } from "../../router/routes/activity.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { flowAnswers } from "../../storage/main-db/main-db.ts";
@@ -79,6 +81,20 @@ test("a step whose answers lead in a circle leaves the way back, and holds up no
   await page.getByRole("button", { name: "Back" }).click();
   await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
   expect(Object.keys(await answers())).toEqual(["tide"]);
+});
+
+test("whoever goes elsewhere while the answers of a flow step are being copied stays there", async () => {
+  await showStep(handOver);
+  const back = page.getByRole("button", { name: "Back" });
+  await expect.element(back).toBeVisible();
+  const release = holdRows("openReports");
+  await back.click();
+  await cleanup();
+  hashHistory.replace("/search");
+  await release();
+  await Acti_copyFlowAnswersToOpenReport(new QuietClientLogger(), visitId()); // comes after the page's own copy
+  await settled();
+  expect(hashHistory.current()).toBe("/search");
 });
 
 test("a copy replaces what the flow steps have said before, and nothing else", async () => {

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_debounce } from "../../base/util/async.ts";
@@ -23,6 +24,10 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
     // A failure is logged. Leaving the page copies the answers again, and so does finishing the visit.
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
   );
+  const isShown = useIsShown();
+  const leave = () => {
+    if (isShown()) Rout_toSelectAction();
+  };
   const copyNow = (reason: string) => {
     copySoon.cancel();
     return copyAnswers(visitId, reason);
@@ -39,12 +44,12 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
       afterWriteAnswer={copySoon}
       routeBack={async () => {
         await copyNow("back").catch(() => {}); // see above
-        Rout_toSelectAction();
+        leave();
       }}
       onDone={async () => {
         await copyNow("done");
         await Acti_finishTask(stepId!, visitId);
-        Rout_toSelectAction();
+        leave();
       }}
       routeToReturnHere={() => Rout_toFlowActivity(visitId, stepId!, { sectionId })}
       pathHere={(query) => Rout_flowActivityPath(visitId, stepId!, { sectionId, ...query })}
