@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { AuthStatus } from "../src/base/store/session-records.ts";
+import { IDB_lastUpdateName } from "../src/storage/legacy-db/schema.ts";
 import { inApp, openPath, storedRows, waitForStart, waitForStatus } from "./running-app.ts";
 import { signInByHand } from "./sign-on-page.ts";
 import { endSession, expect, signIn, test } from "./workspace.ts";
@@ -76,9 +77,9 @@ test("remembers the sign-in, with the server's time of the download", async ({ p
   const workspace = openWorkspace({ people, syncAnswer: { time: "2026-01-01T00:00:00.000Z" } });
   await signIn(page, workspace, "Ann Lee");
   const [token] = [...workspace.sessions.keys()];
-  const { accessToken, lStorageVersion, lastUpdate780 } = await localStorageOf(page);
+  const { accessToken, lStorageVersion, [IDB_lastUpdateName]: lastUpdate } = await localStorageOf(page);
   expect({ accessToken, lStorageVersion }).toEqual({ accessToken: `"${token}"`, lStorageVersion: "7" });
-  expect(JSON.parse(lastUpdate780!)).toMatchObject({ sync: 1767225600000 });
+  expect(JSON.parse(lastUpdate!)).toMatchObject({ sync: 1767225600000 });
 
   await page.reload();
   await waitForStatus(page, "complete");

@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { IDB_lastUpdateName } from "../src/storage/legacy-db/schema.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { siteSeed, writeNote } from "./field-work.ts";
 import { inApp, startAgain, storedRows, sync, waitForStart } from "./running-app.ts";
@@ -6,7 +7,8 @@ import { expect, signIn, test } from "./workspace.ts";
 
 const people = [{ id: 1, name: "Ann Lee" }];
 
-const stamps = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem("lastUpdate780")!));
+const stamps = (page: Page) =>
+  page.evaluate((name) => JSON.parse(localStorage.getItem(name)!), IDB_lastUpdateName);
 const lastSince = (workspace: Workspace) => workspace.requestsOf("sync.v2").at(-1)?.body.since;
 
 test("asks from the server's time on, and again for what could not be stored", async ({

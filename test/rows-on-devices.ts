@@ -85,11 +85,12 @@ const unitInstance = {
 };
 
 /**
- * A row of each store as devices in use have it, in these versions of the databases. A column that came later does not
- * belong here: these devices lack it. It moves here, with the numbers of the versions, when a release has shipped them.
+ * A row of each store as this release has left it on devices, in its versions of the databases. A new column does not
+ * belong here: devices lack it. When a release has shipped, its columns, versions and number move here.
  */
 export const leftOnDevices = {
-  versions: { main: 35, device: 6, legacy: 780 },
+  release: "70.2",
+  versions: { main: 36, device: 6, legacy: 780 },
   main: {
     posts: {
       id: "post",
@@ -273,4 +274,4 @@ export const leftOnDevices = {
     unit_types: { id: 2, name: "Boats", parents: [] },
     units: { id: 9 },
   },
-} satisfies Incomplete<Partial<Rows>> & { versions: object };
+} satisfies Incomplete<Partial<Rows>> & { release: string; versions: object };

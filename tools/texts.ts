@@ -7,7 +7,7 @@ import { moduleNotes, placeholderNotes } from "../src/i18n/messages/module/notes
 /** The code that people get to see: no tests, no demos. */
 export const shownFiles = (): string[] =>
   readdirSync("src", { recursive: true, encoding: "utf8" })
-    .filter((name) => /\.tsx?$/.test(name) && !/\.test\.|demos|test-/.test(name))
+    .filter((name) => /\.tsx?$/.test(name) && !/\.test\.|demos|\/test-/.test(name))
     .sort();
 
 /** The English texts that stand beside the code, each with the files that show it. */

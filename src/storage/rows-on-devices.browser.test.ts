@@ -2,11 +2,12 @@ import { openDB } from "idb";
 import { beforeAll, expect, test } from "vitest";
 import { leftOnDevices, type Rows } from "../../test/rows-on-devices.ts";
 import { openDatabases } from "../../test/signed-in-device.ts";
+import { appVersion } from "../base/settings.ts";
 import { declareDatabase, type Version } from "./declare-database.ts";
 import { deviceCompletedData, deviceInProgressData } from "./device-db/device-db.ts";
 import { deviceVersions } from "./device-db/versions.ts";
 import { IDB_connection } from "./legacy-db/connection.ts";
-import { IDB_databaseName, IDB_schema } from "./legacy-db/schema.ts";
+import { IDB_databaseName, IDB_databaseVersion, IDB_schema } from "./legacy-db/schema.ts";
 import { DB_handle } from "./main-db/main-db.ts";
 import { mainVersions } from "./main-db/versions.ts";
 import type { CompletedWork, InProgressWork } from "./rows/kept-work.ts";
@@ -92,6 +93,24 @@ async function seedLegacy(version: number, rows: Record<string, object>): Promis
   for (const [store, row] of Object.entries(rows)) await database.add(store, row);
   database.close();
 }
+
+test("what devices in use hold is not changed here", async () => {
+  const text = new TextEncoder().encode(JSON.stringify(leftOnDevices));
+  const digest = new DataView(await crypto.subtle.digest("SHA-256", text)).getUint32(0);
+  expect(digest, "They lack new columns: add these to `today`, in this file").toBe(1360671647);
+});
+
+test("what a release has shipped is known when the next one adds to it", () => {
+  const { release, versions } = leftOnDevices;
+  const newest = {
+    main: mainVersions.at(-1)!.version,
+    device: deviceVersions.at(-1)!.version,
+    legacy: IDB_databaseVersion,
+  };
+  const isNews = JSON.stringify(newest) !== JSON.stringify(versions);
+  const message = "test/rows-on-devices.ts takes over what has shipped since, and the number of this release";
+  expect(isNews ? release : appVersion, message).toBe(appVersion);
+});
 
 test("devices in use get every store", () => {
   expect([...IDB_connection().objectStoreNames]).toEqual(IDB_schema.map(({ name }) => name).sort());

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { testElements } from "../../src/app-core/flow/test-elements.ts";
 import { UI_iconNames } from "../../src/app-core/ui/icon-names.ts";
 import { contentType, formQuestionType } from "../../src/base/value-sets.ts";
 import { Flow_allElements } from "../../src/engine/all-elements.ts";
@@ -90,7 +91,7 @@ test("the demo data has something of every kind that a screen can show", () => {
     typesIn(processFlows.flatMap((flow) => flow.questions)),
     typesIn(smartData),
   ]).toEqual([
-    "calculation checkbox confirmation datetime dropdown files-select flow image-content image-select link number photo radio section signature text-capture text-content unit-select video-content yes-no",
+    Object.keys(testElements).sort().join(" "),
     everyKindOfStep,
     everyKindOfStep,
     "display-image display-markdown display-pdf display-video form note numeric photo select-fix select-issue yes-no",

@@ -8,6 +8,7 @@ import { keepToken } from "../../session/kept-token.ts";
 import { rememberServer } from "../../session/known-servers.ts";
 import { markSignedIn, markSignedOut, readDataOwner } from "../../session/sign-in-mark.ts";
 import { DeviceDB_lookup, recentUsers, uploads } from "../../storage/device-db/device-db.ts";
+import { IDB_lastUpdateName } from "../../storage/legacy-db/schema.ts";
 import { Stor_serverPrefsRead, Stor_serverPrefsWrite } from "../../storage/local-storage/stored-values.ts";
 import { Auth_restoreStoredLogin } from "./restore.ts";
 import { forgetUnusedToken } from "./sync/device-data/saved-copies.ts";
@@ -127,10 +128,10 @@ test.each([
   ["whose data somebody else's has replaced", () => markSignedIn(ben, acme), "ready", null],
 ])("a device that ended suddenly and remembers a sign-in %s", async (_whose, mark, status, lastUpdate) => {
   setSignIn({ status: "ready" }, {}, whole);
-  localStorage.setItem("lastUpdate780", "7");
+  localStorage.setItem(IDB_lastUpdateName, "7");
   await mark();
   await Auth_restoreStoredLogin(page);
-  expect([DS_getData().auth.status, localStorage.getItem("lastUpdate780")]).toEqual([status, lastUpdate]);
+  expect([DS_getData().auth.status, localStorage.getItem(IDB_lastUpdateName)]).toEqual([status, lastUpdate]);
 });
 
 test("the sent files of somebody whose sign-out was cut off leave the device, too", async () => {

@@ -40,9 +40,9 @@ test("a database of version 1 takes its rows over from an old main database", as
   expect(await fileChunks().toCollection().primaryKeys()).toEqual(["new-0"]);
   expect(await fileChunks().get("new-0")).toEqual(chunk);
   expect(await (await cachedImages().get("https://host/picture"))?.data.text()).toBe("picture");
-  expect((await deviceInProgressData().toArray()).map(({ value }) => value)).toEqual([
-    { uploadState: "pendingUpload" },
-    {},
+  expect(await deviceInProgressData().toArray()).toMatchObject([
+    { value: { uploadState: "pendingUpload" } },
+    { type: "activityReport" },
   ]);
   expect(await DB_handle().table("uploads").count()).toBe(2);
 });

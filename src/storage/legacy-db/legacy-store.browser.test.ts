@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { createLegacyEntityStore } from "../legacy-state/state-store.ts";
 import { IDB_createLegacyStore, IDB_currentLegacyStore } from "./legacy-store.ts";
+import { IDB_lastUpdateName } from "./schema.ts";
 
 const create = () => IDB_createLegacyStore({} as any, createLegacyEntityStore());
 
@@ -13,7 +14,7 @@ test("the times of the last syncs are kept until the logout", async () => {
   expect(store.getlastDBupdate("sync")).toEqual(Util_unixTime(0));
   store.setlastDBupdate("sync", Util_unixTime(7));
   store.setlastDBupdate("timeline", Util_unixTime(Number.NaN));
-  expect(localStorage.getItem("lastUpdate780")).toBe('{"sync":7,"timeline":null}');
+  expect(localStorage.getItem(IDB_lastUpdateName)).toBe('{"sync":7,"timeline":null}');
   const next = await create();
   expect(IDB_currentLegacyStore).toBe(next);
   expect(next.getlastDBupdate("sync")).toEqual(Util_unixTime(7));

@@ -10,6 +10,7 @@ import {
   IDB_reportsWrite,
   IDB_taskReportsReadAll,
 } from "../../../storage/legacy-db/repositories.ts";
+import { IDB_lastUpdateName } from "../../../storage/legacy-db/schema.ts";
 import {
   Rpts_openReportDelete,
   Rpts_openReportRead,
@@ -39,7 +40,7 @@ test("a dump holds the tables asked for, and short images in the open visit alon
     fixes: [],
     openReport: { steps: [{ content: cut, note: { content: image } }, { content: "text" }] },
   });
-  expect(localStorage).toEqual({ user: ann, nextDeletion: null, lastUpdate780: null });
+  expect(localStorage).toEqual({ user: ann, nextDeletion: null, [IDB_lastUpdateName]: null });
   await Rpts_openReportDelete();
   expect((await Sett_buildDebugDump([])).tables).toEqual({});
   await expect(Sett_buildDebugDump(["files"])).rejects.toThrow("Unrecognized table");
