@@ -148,7 +148,7 @@ test("a dozen photos go one after the other, while the clock stands still", asyn
 test("a file that is removed while it is sent stays removed", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);
-  workspace.answerNext("storage.putPart", { delay: 500 });
+  workspace.answerNext("storage.putPart", { delay: 3000 });
   await queueFile(page);
   await expect.poll(() => workspace.requestsOf("storage.putPart").length).toBe(1);
   await inApp(page, async ({ device, uploadQueue, createLogger }) => {
