@@ -1,4 +1,4 @@
-import { type CSSProperties, type ReactNode, useId } from "react";
+import { type CSSProperties, type KeyboardEvent, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
 import { closedByAppOnly, useModal } from "./use-modal.ts";
 import "./controls.css";
@@ -19,6 +19,12 @@ export type DialogSettings = {
   children?: ReactNode;
 };
 
+/** The button with the focus is often "Yes": Enter that is still held from the page must not answer for the person. */
+function ignoreHeldEnter(event: KeyboardEvent): void {
+  const isOnButton = event.target instanceof HTMLButtonElement;
+  if (event.key === "Enter" && event.repeat && isOnButton) event.preventDefault();
+}
+
 export function Dialog(props: DialogSettings) {
   const { open, title, actions, onRequestClose, contentStyle, children } = props;
   const dialog = useModal(open, onRequestClose);
@@ -30,6 +36,7 @@ export function Dialog(props: DialogSettings) {
       className={classNames("Dialog", props.className)}
       aria-label={props["aria-label"]}
       aria-labelledby={title ? titleId : undefined}
+      onKeyDown={ignoreHeldEnter}
       {...closedByAppOnly}
     >
       {/* biome-ignore lint/a11y: the keyboard's way out is Escape */}

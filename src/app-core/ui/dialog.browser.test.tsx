@@ -38,6 +38,20 @@ test("Ok has the focus and leaves the closing to its caller; Cancel closes, and 
   await expect.element(opener).toHaveFocus();
 });
 
+test("Enter that is still held from the page does not answer a question", async () => {
+  const onOk = vi.fn();
+  const opener = page.getByRole("button", { name: "On the page" });
+  opener.element().addEventListener("click", () => UI_okCancelDialog("Delete?", "It is gone then.", onOk));
+  (opener.element() as HTMLElement).focus();
+  const enter = { type: "keyDown", key: "Enter", text: "\r", windowsVirtualKeyCode: 13 } as const;
+  await cdp().send("Input.dispatchKeyEvent", enter);
+  await expect.element(page.getByRole("button", { name: "Ok" })).toHaveFocus();
+  await cdp().send("Input.dispatchKeyEvent", { ...enter, autoRepeat: true });
+  expect(onOk).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Enter}");
+  expect(onOk).toHaveBeenCalledOnce();
+});
+
 test("a dialog that refuses to close stays, however often it is asked", async () => {
   const onRequestClose = vi.fn();
   UI_openDialog({ title: "Wait", onRequestClose }, "Nearly done", quiet);
