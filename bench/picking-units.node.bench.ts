@@ -27,13 +27,13 @@ function pickingTime(count: number): Promise<number> {
   });
 }
 
-test("ten times as many units to pick from take about ten times as long", async () => {
+test("four times as many units to pick from take about four times as long", async () => {
   const times = { few: [] as number[], many: [] as number[] };
   for (const _ of Util_range(1, 9)) {
-    times.few.push(await pickingTime(2000));
-    times.many.push(await pickingTime(20_000));
+    times.few.push(await pickingTime(20_000));
+    times.many.push(await pickingTime(80_000));
   }
   const [few, many] = [median(times.few), median(times.many)];
   console.log("medians in ms", { few, many });
-  reportRatio("20,000 units to pick from against 2,000", many / few, 25);
+  reportRatio("80,000 units to pick from against 20,000", many / few, 10);
 });
