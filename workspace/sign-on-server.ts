@@ -14,7 +14,8 @@ export function signOnServer(servers: Servers): FastifyInstance {
   void app.register(cors);
   const sendPage = (reply: FastifyReply, page: string) => reply.type("text/html").send(page);
 
-  app.get("/ping", () => ({}));
+  // Nothing more than a sign of life: the app must take an answer without content for one.
+  app.get("/ping", (_request, reply) => reply.code(204).send());
 
   app.get("/auth/login", (request: Request, reply) => {
     const { email, password, redirectURI = "" } = request.query;

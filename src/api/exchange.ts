@@ -1,5 +1,6 @@
 import { HttpError } from "./http-error.ts";
 import { sendPatiently } from "./send-patiently.ts";
+import type { Patience } from "./silence.ts";
 
 type Headers = Record<string, string>;
 
@@ -8,8 +9,7 @@ type WebRequest = {
   url: string;
   headers: Headers;
   body?: XMLHttpRequestBodyInit;
-  /** Milliseconds of silence after which the request fails. */
-  patience?: number;
+  patience?: Patience;
 };
 /** `text` is as it came; the names of the headers are in lower case. */
 export type WebAnswer = { ok: boolean; status: number; statusText: string; text: string; headers: Headers };

@@ -11,6 +11,7 @@ import { Serv_isTokenRefused, Serv_shouldReportError } from "./refusals.ts";
 import { Serv_endRefusedSession } from "./refused-session.ts";
 import type { ClientOptions, RequestArgs, RequestFunction } from "./request.ts";
 import { Serv_serverUrl } from "./server-url.ts";
+import { unhurriedPatience } from "./silence.ts";
 
 type Deps = {
   send: typeof exchange;
@@ -43,7 +44,7 @@ export function Serv_createHttpClient(
         url: server + path,
         headers: headers(token, customer, logger),
         body: args.body === undefined ? undefined : JSON.stringify(args.body),
-        patience: args.patience,
+        patience: args.patience ?? (options.accessToken ? unhurriedPatience : undefined),
       });
       if (!answer.ok) {
         const refusal = readRefusal(answer.text);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type FakeRequest, fakeRequests } from "../../test/fake-requests.ts";
 import { DS_setData } from "../base/store/data-store.ts";
 import { isOnline } from "./is-online.ts";
 
@@ -11,24 +12,13 @@ afterEach(() => {
 test("a ping without an answer takes up no connection after five seconds", async () => {
   const customer = { id: 1, name: "Acme", domainName: "acme.example" };
   DS_setData("LoggedInAlready", () => ({ accessToken: "T", customer }));
-  const open = new Set<object>();
-  class SilentRequest {
-    upload = {};
-    onabort = () => {};
-    open() {}
-    setRequestHeader() {}
-    send = () => open.add(this);
-    abort() {
-      open.delete(this);
-      this.onabort();
-    }
-  }
-  vi.stubGlobal("XMLHttpRequest", SilentRequest);
+  const sent: FakeRequest[] = [];
+  fakeRequests((request) => sent.push(request));
   vi.spyOn(console, "error").mockImplementation(() => {});
   const answer = isOnline();
   await vi.advanceTimersByTimeAsync(4999);
-  expect(open.size).toBe(1);
+  expect(sent).toMatchObject([{ isOver: false }]);
   await vi.advanceTimersByTimeAsync(1);
-  expect(open.size).toBe(0);
+  expect(sent).toMatchObject([{ isOver: true }]);
   expect(await answer).toBe(false);
 });

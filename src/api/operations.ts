@@ -1,9 +1,8 @@
-import { Util_second } from "../base/util/time.ts";
 import type { FileMeta } from "../storage/rows/file-meta.ts";
 import type { ReportedInstance } from "../storage/rows/flow-report.ts";
 import { HttpError } from "./http-error.ts";
 import type { ApiRoute, RequestArgs, RequestFunction } from "./request.ts";
-import { watchedPatience } from "./silence.ts";
+import { pingPatience, watchedPatience } from "./silence.ts";
 import type * as Wire from "./wire.ts";
 
 type Args<Field extends string = string> = RequestArgs & {
@@ -44,15 +43,15 @@ const teamSync = ["syncTime", "teams"] as const;
 
 /** Every REST operation of the customer's server: its arguments, where each goes, and what it answers. */
 const operations = {
-  // A ping is given up soon: unanswered ones would take up the browser's few connections to the server.
-  ping: (): Call => get("/api/ping", { patience: 5 * Util_second }),
+  ping: (patience = pingPatience): Call => get("/api/ping", { patience }),
   addLogs: (metadata: unknown, logs: unknown[], batchId?: string): Call =>
     post("/api/logs", { metadata, logs, ...(batchId && { batchId }) }),
 
   getFile: (
     fileId: string,
     query: { thumbnail?: boolean | string; doNotRedirect?: boolean } = {},
-  ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query, ...watched }),
+    patience = watchedPatience,
+  ): Call<string> => get("/api/files/:fileId", { params: { fileId }, query, patience }),
   getFileMeta: (fileId: string): Call<FileMeta> =>
     get("/api/files/:fileId/meta", {
       params: { fileId },
@@ -60,8 +59,11 @@ const operations = {
       required: ["fileId"],
       ...watched,
     }),
-  getFileMetaBulk: (body: { fileIds: string[] }): Call<{ fileMeta: FileMeta[] }> =>
-    post("/api/files/meta/bulk", body, { textFields: ["fileName"], required: ["fileMeta"], ...watched }),
+  getFileMetaBulk: (
+    body: { fileIds: string[] },
+    patience = watchedPatience,
+  ): Call<{ fileMeta: FileMeta[] }> =>
+    post("/api/files/meta/bulk", body, { textFields: ["fileName"], required: ["fileMeta"], patience }),
   generateUploadUrl: (body: unknown): Call => post("/api/files/generateUploadUrl", body),
   startMultipartUpload: (body: { fileId: string; mimeType: string }): Call<{ uploadId: string }> => ({
     route: uploadRoutes.startMultipartUpload,

@@ -1,5 +1,6 @@
 import type { Logger } from "../base/log/logger.ts";
 import type { Customer } from "../base/store/session-records.ts";
+import type { Patience } from "./silence.ts";
 
 export type ApiRoute = {
   method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
@@ -15,8 +16,8 @@ export type RequestArgs = {
   params?: Record<string, unknown>;
   body?: unknown;
   query?: RequestQuery;
-  /** Milliseconds without a sign of the server after which the request is given up. */
-  patience?: number;
+  /** After that long without a sign of the server the request is given up. */
+  patience?: Patience;
 };
 
 type Response = { body: any; status: number };

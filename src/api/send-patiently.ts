@@ -1,12 +1,12 @@
 import { HttpError } from "./http-error.ts";
-import { watchSilence } from "./silence.ts";
+import { type Patience, watchSilence } from "./silence.ts";
 
 /** Sends an opened request. Resolves once its answer is whole, and fails with an `HttpError` when none came. */
 export function sendPatiently(
   request: XMLHttpRequest,
   body?: XMLHttpRequestBodyInit,
   onProgress?: (bytesSent: number) => void,
-  patience?: number,
+  patience?: Patience,
 ): Promise<void> {
   return new Promise((resolve, reject) => {
     const fail = () => reject(new HttpError("The request got no answer"));

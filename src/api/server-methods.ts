@@ -1,7 +1,7 @@
 import { Serv_createHttpClient } from "./http-client.ts";
 import { HttpError } from "./http-error.ts";
 import type { ApiRoute, ClientOptions } from "./request.ts";
-import { watchedPatience } from "./silence.ts";
+import { type Patience, watchedPatience } from "./silence.ts";
 
 const route: ApiRoute = { method: "POST", pattern: "/api/websocket/:method" };
 
@@ -47,23 +47,6 @@ const contents: Record<string, (answer: Record<string, any>) => boolean> = {
   "v2.smartData.add": hasId,
 };
 
-/** Somebody waits for their answers. Asked again, the server does nothing twice. */
-const watched = new Set([
-  "invites.recommendUser",
-  "leaderboard.refreshV2",
-  "locations.addStore",
-  "locations.addWithFocusLists",
-  "locations.getAll",
-  "locations.getLocationsInRadius",
-  "locations.removeStore",
-  "locations.search",
-  "postComments.add",
-  "user.get",
-  "user.update",
-  "v2.reports.editStatus",
-  "v2.reports.get",
-]);
-
 export type Credentials = Pick<ClientOptions, "accessToken" | "customer">;
 
 /** Calls a server method by its dotted name. Credentials that are given replace those of the present sign-in. */
@@ -71,9 +54,9 @@ export async function Serv_send<Result = any>(
   method: string,
   parameters: object,
   credentials: Credentials = {},
+  patience?: Patience,
 ): Promise<Result> {
   const request = Serv_createHttpClient(credentials);
-  const patience = watched.has(method) ? watchedPatience : undefined;
   const args = { params: { method }, body: parameters, patience };
   const { body } = await request(route, args, textFields[method]);
   const isWhole = contents[method];
@@ -81,4 +64,9 @@ export async function Serv_send<Result = any>(
     throw new HttpError(`The answer to ${method} lacks its content`);
   }
   return body;
+}
+
+/** The same for an answer that somebody waits for in front of a page. Asked again, the server must do nothing twice. */
+export function sendWatched<Result = any>(method: string, parameters: object): Promise<Result> {
+  return Serv_send(method, parameters, {}, watchedPatience);
 }

@@ -1,26 +1,55 @@
 import { Util_minute, Util_second } from "../base/util/time.ts";
 
-/** A request on which nothing moves for so long, in either direction, may never be answered: it has failed. */
-const usualPatience = 5 * Util_minute;
+/** How many milliseconds a request may go without a sign of the server. Then it may never be answered: it has failed. */
+export type Patience = {
+  /** While nothing moves on any request, in either direction. */
+  silence: number;
+  /** While something moves on others: photos that fill a weak line hold it up. Left out, it is the same. */
+  behindOthers?: number;
+  /** Whether it has that long, too, while so many others were there first that it cannot have gone out yet. */
+  waitsInQueue?: boolean;
+  /** Whether it keeps its patience while somebody signs in. */
+  isUnhurried?: boolean;
+};
+
+export const usualPatience: Patience = { silence: 5 * Util_minute };
+
+/**
+ * For work that holds up nobody who signs in, and would be sent again if it was cut off: a part of a file goes to the
+ * storage, and what earlier people left goes one by one.
+ */
+export const unhurriedPatience: Patience = { ...usualPatience, isUnhurried: true };
 
 /** For a request whose answer somebody waits for in front of a page: they must hear soon that none comes. */
-export const watchedPatience = 15 * Util_second;
+export const watchedPatience = { silence: 15 * Util_second, behindOthers: Util_minute };
 
-/** So long it may take when something moves on other requests: photos that fill a weak line hold it up. */
-const patienceBehindOthers = Util_minute;
+/** For a ping. Unanswered ones would take up the browser's few connections to the server. */
+export const pingPatience: Patience = { silence: 5 * Util_second };
 
-/** Tells each open request that something has moved on one of them. */
-const tellLine = new Set<() => void>();
+/** So many requests to a server a browser sends at a time. The next ones wait for one of them to end. */
+const mostAtOnce = 6;
 
-/** Gives a request up once nothing has been heard of it for as long as `patience` says. */
+/** The open requests, in the order in which they began. */
+const openRequests = new Set<{ onLineMoved: () => void; hurry: () => void }>();
+
+/**
+ * From now on the open requests have no more patience than those that somebody waits for. Browsers open only a few
+ * connections to a server: whoever signs in would stand behind what the last person asked for without an answer.
+ */
+export function hurryOpenRequests(): void {
+  for (const { hurry } of openRequests) hurry();
+}
+
+/** Gives a request up once nothing has been heard of it for as long as its patience lasts. */
 export function watchSilence(giveUp: () => void, patience = usualPatience) {
-  const longest = patience === watchedPatience ? patienceBehindOthers : patience;
+  let { silence, behindOthers = silence } = patience;
+  const isInQueue = () => !!patience.waitsInQueue && [...openRequests].indexOf(request) >= mostAtOnce;
   let ownTimer: ReturnType<typeof setTimeout> | undefined;
   let lineTimer: typeof ownTimer;
   const end = () => {
     clearTimeout(ownTimer);
     clearTimeout(lineTimer);
-    tellLine.delete(onLineMoved);
+    openRequests.delete(request);
   };
   const fail = () => {
     end();
@@ -28,17 +57,25 @@ export function watchSilence(giveUp: () => void, patience = usualPatience) {
   };
   const onMoved = () => {
     clearTimeout(ownTimer);
-    ownTimer = setTimeout(fail, longest);
+    ownTimer = setTimeout(fail, behindOthers);
   };
   const onLineMoved = () => {
     clearTimeout(lineTimer);
-    lineTimer = setTimeout(fail, patience);
+    lineTimer = setTimeout(() => (isInQueue() ? onLineMoved() : fail()), silence);
   };
   const heard = () => {
     onMoved();
-    for (const tell of tellLine) tell();
+    for (const other of openRequests) other.onLineMoved();
   };
-  tellLine.add(onLineMoved);
+  const hurry = () => {
+    if (patience.isUnhurried) return;
+    silence = Math.min(silence, watchedPatience.silence);
+    behindOthers = Math.min(behindOthers, watchedPatience.behindOthers);
+    onMoved();
+    onLineMoved();
+  };
+  const request = { onLineMoved, hurry };
+  openRequests.add(request);
   onMoved();
   onLineMoved();
   return { heard, end };

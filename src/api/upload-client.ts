@@ -1,6 +1,7 @@
 import { exchange } from "./exchange.ts";
 import { HttpError } from "./http-error.ts";
 import { Serv_parseAnswer } from "./parse-answer.ts";
+import type { Patience } from "./silence.ts";
 
 /** The size of each part of a file but the last. */
 export const Uplo_chunkSize = (): number => ENV.uploadPartSize ?? 10 * 1024 * 1024;
@@ -9,7 +10,13 @@ export const fileMetaRoute = { method: "POST", pattern: "/api/files/meta" } as c
 
 type Headers = Record<string, string>;
 export type ServerRequest = { method: string; route: string; body?: unknown; headers?: Headers };
-export type UploadRequest = { method: string; url: string; body?: unknown; headers: Headers };
+export type UploadRequest = {
+  method: string;
+  url: string;
+  body?: unknown;
+  headers: Headers;
+  patience?: Patience;
+};
 export type Answer = { headers: Headers; body: any; status: number };
 type OnProgress = (bytesSent: number) => void;
 

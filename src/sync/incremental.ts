@@ -1,4 +1,4 @@
-import { isOnline } from "../api/is-online.ts";
+import { isOnlineForSync } from "../api/is-online.ts";
 import { err } from "../base/log/crash-report.ts";
 import { Util_sleep } from "../base/util/async.ts";
 import { Util_isValidDate } from "../base/util/dates.ts";
@@ -25,7 +25,7 @@ export type IncrementalSyncSpec<Result extends { syncTime: Date; teams: readonly
 /** Stores what has changed since the last time. Never fails: failures are reported. */
 export async function Sync_incremental<Result extends { syncTime: Date; teams: readonly number[] }>(
   { params, tables, sync, clear, write, afterwards }: IncrementalSyncSpec<Result>,
-  { online = isOnline, report = err } = {},
+  { online = isOnlineForSync, report = err } = {},
 ): Promise<void> {
   const session = holdSession();
   try {

@@ -31,10 +31,17 @@ export function Util_withTimeout<T>(milliseconds: number, task: () => Promise<T>
   return Promise.race([Util_timeout(milliseconds), startNow(task)]);
 }
 
-/** The first success of up to that many calls, or the last failure. A pause follows every failure. */
-export async function Util_retry<T>(attempts: number, action: () => T | Promise<T>): Promise<T> {
+/**
+ * The first success of up to that many calls, or the last failure. A pause follows every failure. After the time `end`
+ * no call begins.
+ */
+export async function Util_retry<T>(
+  attempts: number,
+  action: () => T | Promise<T>,
+  end = Number.POSITIVE_INFINITY,
+): Promise<T> {
   let failure: unknown;
-  for (let attempt = 0; attempt < attempts; attempt++) {
+  for (let attempt = 0; attempt < attempts && Date.now() < end; attempt++) {
     try {
       return await action();
     } catch (error) {

@@ -1,10 +1,13 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { fakeRequests } from "../../../test/fake-requests.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { Serv_send } from "../../api/server-methods.ts";
 import type { Bus } from "../../base/bus.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import type { AuthStatus, User } from "../../base/store/session-records.ts";
-import { Auth_loginSync } from "./login-sync.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { Auth_fetchUser, Auth_loginSync } from "./login-sync.ts";
 
 beforeAll(openDatabases);
 
@@ -131,6 +134,61 @@ test("a new sign-in does not wait for an ended one, whose late answer changes no
   await Auth_loginSync(bus, deps);
   expect([steps, hanging.steps]).toEqual([["fetchUser", "finish"], []]);
   expect(DS_getData()).toMatchObject({ auth: { status: "syncing" }, user: ann });
+});
+
+/** What the server answers when it takes so long. */
+function answerAfter(seconds: number): void {
+  fakeRequests((request) => {
+    request.responseText = JSON.stringify({ user: ben });
+    setTimeout(request.answer, 1000 * seconds);
+  });
+}
+
+describe("with a slow server", () => {
+  beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "Date"] }));
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  test.each<[seconds: number, limit: number, steps: string[], status: AuthStatus]>([
+    [50, 50, everything.slice(1), "syncing"],
+    [70, 61, [], "failure"],
+  ])("that takes %i seconds a sign-in has ended after %i", async (seconds, limit, expected, status) => {
+    answerAfter(seconds);
+    const { steps, deps } = login(ben);
+    const { fetchUser: _, ...others } = deps;
+    const run = Auth_loginSync(bus, others);
+    await vi.advanceTimersByTimeAsync(1000 * limit);
+    await run;
+    expect([steps, DS_getData().auth.status]).toEqual([expected, status]);
+  });
+
+  test("a sign-in stands behind no requests of the last person for long", async () => {
+    answerAfter(70);
+    const givenUp = vi.fn();
+    for (const request of "123456") Serv_send(request, {}).catch(givenUp);
+    const cutOff = vi.fn();
+    Serv_send("kept work", {}, { accessToken: "kept" }).catch(cutOff);
+    const { fetchUser: _, ...others } = login(ben).deps;
+    const run = Auth_loginSync(bus, others);
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(givenUp).toHaveBeenCalledTimes(6);
+    await vi.advanceTimersByTimeAsync(46_000);
+    await run;
+    expect(cutOff).not.toHaveBeenCalled();
+  });
+
+  test("a sync has time", async () => {
+    answerAfter(200);
+    await DB_lookup("unsentPrefs").set({ vibrate: "off" });
+    const fetched = vi.fn();
+    Auth_fetchUser(acme).then(fetched);
+    await vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(200_000);
+      expect(fetched).toHaveBeenCalledWith({ user: ben });
+    });
+  });
 });
 
 test("says so when it takes longer than a minute", async () => {

@@ -1,4 +1,5 @@
 import { Serv_send } from "../../api/server-methods.ts";
+import { hurryOpenRequests, type Patience } from "../../api/silence.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
@@ -19,7 +20,7 @@ import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts"
 import { store } from "../../storage/legacy-state/state-store.ts";
 import { Stor_userWrite } from "../../storage/local-storage/stored-values.ts";
 import { Imag_cacheImages, Imag_unitImageUrls } from "../../sync/pictures/image-cache.ts";
-import { SessionOver } from "../../sync/session.ts";
+import { holdSession, SessionOver } from "../../sync/session.ts";
 import { User_sendPreferences, User_withUnsentPreferences } from "./preferences.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
 import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
@@ -30,7 +31,7 @@ import { Auth_unsubscribePushTopic } from "./sign-in/push-topic.ts";
 import { readStoredSignIn } from "./stored-sign-in.ts";
 
 const collaborators = {
-  fetchUser: requestUser,
+  fetchUser: requestUserInTime,
   keepWorkOf,
   leavePushTopic: (person: WorkOwner) => Auth_unsubscribePushTopic(globalThis.deviceShell, person),
   cleanse: Auth_cleanse,
@@ -127,10 +128,15 @@ async function tellWhenSlow(logger: Logger, goesOn: () => boolean): Promise<void
 
 /** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
 export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {
-  const { accessToken, user: before } = DS_getData();
+  const { user: before } = DS_getData();
+  const session = holdSession();
+  const request = () => {
+    session.check();
+    return requestUser();
+  };
   await User_sendPreferences();
-  const user = await User_withUnsentPreferences(await requestUser());
-  if (DS_getData().accessToken === accessToken) {
+  const user = await User_withUnsentPreferences(await Util_retry(attempts, request));
+  if (session.isCurrent()) {
     // After the import of a data dump the device has somebody else's record.
     if (user.id !== before?.id) await markSignedIn(user, customer);
     Stor_userWrite(user);
@@ -139,8 +145,17 @@ export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }
   return { user };
 }
 
-async function requestUser(): Promise<User> {
-  return (await Util_retry(4, () => Serv_send<{ user: User }>("user.get", {}))).user;
+const attempts = 4;
+
+async function requestUser(patience?: Patience): Promise<User> {
+  return (await Serv_send<{ user: User }>("user.get", {}, {}, patience)).user;
+}
+
+/** For a sign-in, which somebody waits for: all tries together have a minute. */
+function requestUserInTime(): Promise<User> {
+  hurryOpenRequests();
+  const end = Date.now() + Util_minute;
+  return Util_retry(attempts, () => requestUser({ silence: end - Date.now() }), end);
 }
 
 async function makeCurrent(user: User, customer: Customer): Promise<void> {

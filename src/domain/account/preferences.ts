@@ -1,5 +1,5 @@
 import { Serv_isRefused } from "../../api/refusals.ts";
-import { Serv_send } from "../../api/server-methods.ts";
+import { Serv_send, sendWatched } from "../../api/server-methods.ts";
 import type { User } from "../../base/store/session-records.ts";
 import { User_change, User_get } from "../../session/user.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
@@ -7,7 +7,7 @@ import { DB_lookup } from "../../storage/main-db/lookup.ts";
 const unsent = () => DB_lookup("unsentPrefs");
 
 export async function User_saveLanguage(language: string): Promise<void> {
-  if (User_change("LanguageUpdated", { language })) await Serv_send("user.update", { language });
+  if (User_change("LanguageUpdated", { language })) await sendWatched("user.update", { language });
 }
 
 /** The preferences hold on this device at once. The server gets them now, or else with the next sync. */

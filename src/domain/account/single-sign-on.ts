@@ -1,3 +1,5 @@
+import { fetchPatiently } from "../../api/fetch-patiently.ts";
+import { watchedPatience } from "../../api/silence.ts";
 import { ssoBaseUrl } from "../../base/config/sso-base-url.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -69,7 +71,7 @@ export async function Auth_handleRedirect(address: string): Promise<void> {
 
 async function signOnServerAnswers(): Promise<boolean> {
   try {
-    return (await fetch(`${ssoBaseUrl}/ping`)).status < 400;
+    return (await fetchPatiently(`${ssoBaseUrl}/ping`, watchedPatience)).status < 400;
   } catch {
     return false;
   }

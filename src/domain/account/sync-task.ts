@@ -1,4 +1,4 @@
-import { isOnline } from "../../api/is-online.ts";
+import { isOnlineForSync } from "../../api/is-online.ts";
 import type { Bus } from "../../base/bus.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
@@ -19,7 +19,7 @@ export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
     if (!User_isLoggedIn()) return logger.log("user not logged in");
     // Between a redirect and the end of its login the token is the new person's, and the work another's.
     if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
-    if (!(await isOnline())) return logger.log("not online");
+    if (!(await isOnlineForSync())) return logger.log("not online");
     const { Sync_syncMaster } = await import("./sync/master.ts"); // no screen waits for its code
     if (Auth_getStatus() !== "complete") return;
     const run = Sync_syncMaster(logger, legacyStore, bus);

@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
@@ -12,7 +12,7 @@ import { Loca_getLocations } from "./own-locations.ts";
 export async function Loca_addLocationToUser(
   locationId: number,
   bus: Bus,
-  { send = Serv_send, sync = Sync_sync } = {},
+  { send = sendWatched, sync = Sync_sync } = {},
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "location.addLocationToUser" });
   const session = holdSession();

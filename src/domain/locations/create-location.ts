@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { User_get } from "../../session/user.ts";
@@ -14,7 +14,7 @@ type Country = { id: number; name: string };
  * Creates locations on the server, each in one of its focus lists, and stores them here. Gives their ids. When a try
  * gets no answer, the server may have created the location all the same: the next one looks for it first.
  */
-export function locationCreator({ send = Serv_send } = {}) {
+export function locationCreator({ send = sendWatched } = {}) {
   let isUnsure = false;
   return async (address: LocationAddress, focusList: number): Promise<number> => {
     Logg_trackEvent("Start", { label: "location.createStore" });
@@ -47,7 +47,7 @@ function fieldsOf({ name, street, city, postcode, state, xCoord, yCoord }: Locat
 
 type Fields = Pick<Location, "name" | "address1" | "city" | "postCode">;
 
-async function findSame(location: Fields, send: typeof Serv_send): Promise<Location | undefined> {
+async function findSame(location: Fields, send: typeof sendWatched): Promise<Location | undefined> {
   const { locations = [] } = await send<{ locations?: Location[] }>("locations.search", {
     locationName: location.name,
   });

@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_latest } from "../../base/util/latest.ts";
 import { User_hasAppPrivilege } from "../../session/user.ts";
@@ -9,7 +9,7 @@ import { fetchLocationsAround } from "./nearby-locations.ts";
 export const askForMap = Util_latest();
 
 /** Shows the locations around the device on the map. */
-export async function Loca_getInitialMapLocations({ send = Serv_send } = {}): Promise<void> {
+export async function Loca_getInitialMapLocations({ send = sendWatched } = {}): Promise<void> {
   if (!User_hasAppPrivilege("manageLocations")) return;
   Logg_trackEvent("Start", { label: "location.getInitialMapLocations" });
   const { lat, lon } = selectCoordinates(store.getState());

@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Util_latest } from "../../base/util/latest.ts";
@@ -16,7 +16,7 @@ export async function fetchLocationsAround(
   lat: number,
   lng: number,
   metres: number,
-  send = Serv_send,
+  send = sendWatched,
 ): Promise<Location[]> {
   const answer: Location[] | { locations?: Location[] } = await send("locations.getLocationsInRadius", {
     lat,
@@ -28,7 +28,7 @@ export async function fetchLocationsAround(
 }
 
 /** Looks for locations around the device. */
-export async function Loca_findNearbyLocations({ send = Serv_send, report = err } = {}): Promise<void> {
+export async function Loca_findNearbyLocations({ send = sendWatched, report = err } = {}): Promise<void> {
   if (!User_hasAppPrivilege("manageLocations")) return;
   Logg_trackEvent("Start", { label: "location.findNearbyLocations" });
   const isLatest = askNearby();

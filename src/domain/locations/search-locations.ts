@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import type { LoadStatus } from "../../base/dispatcher.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_latest } from "../../base/util/latest.ts";
@@ -10,7 +10,7 @@ import { Loca_withDistances } from "./with-distance.ts";
 const askForText = Util_latest();
 
 /** Looks for locations among everybody's, by name. */
-export async function Loca_getSearchLocations(text: string, { send = Serv_send } = {}): Promise<void> {
+export async function Loca_getSearchLocations(text: string, { send = sendWatched } = {}): Promise<void> {
   Logg_trackEvent("Start", { label: "location.getSearchLocations" });
   const { lat, lon } = selectCoordinates(store.getState());
   const isLatest = askForText();

@@ -1,4 +1,4 @@
-import { isOnline } from "../../api/is-online.ts";
+import { isOnlineForSync } from "../../api/is-online.ts";
 import { Serv_isRefused } from "../../api/refusals.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
@@ -21,7 +21,7 @@ import { isUnsentEvent, type ReceivedEvent, recogniseAdded, storeAdded } from ".
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
 
 const collaborators = {
-  online: isOnline,
+  online: isOnlineForSync,
   send: Serv_send,
   addEvent: Cale_addEvent,
   updateEvent: Cale_updateEvent,

@@ -1,4 +1,4 @@
-import { isOnline } from "../../api/is-online.ts";
+import { isOnlineForSync } from "../../api/is-online.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { oneRunAtATime } from "../../sync/one-run.ts";
@@ -21,7 +21,7 @@ const steps: [message: string, step: (run: SyncRun) => Promise<void>][] = [
 /** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
 export const Flow_sync: () => Promise<void> = oneRunAtATime(turns, async () => {
   const logger = createLogger("Flow_sync");
-  if (!(await isOnline())) return logger.log("skipping Flow_sync as offline");
+  if (!(await isOnlineForSync())) return logger.log("skipping Flow_sync as offline");
   const run = beginRun(logger);
   for (const [message, step] of steps) {
     if (!run.session.isCurrent()) return;

@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import type { ReportAnswerValue } from "../../engine/report-answer-value.ts";
 
 /** A finished report as the server gives it back. */
@@ -59,9 +59,9 @@ export type ReportAnswer = {
 
 /** By the id that the server gave the report. Nothing when the server has no such report. */
 export async function Rpts_fetchReportView(reportId: number): Promise<ServerReport | null> {
-  return (await Serv_send<ServerReport | "">("v2.reports.get", { id: reportId })) || null;
+  return (await sendWatched<ServerReport | "">("v2.reports.get", { id: reportId })) || null;
 }
 
 export async function Rpts_editReportStatus(reportId: number, statusId: number): Promise<void> {
-  await Serv_send("v2.reports.editStatus", { id: reportId, status: statusId });
+  await sendWatched("v2.reports.editStatus", { id: reportId, status: statusId });
 }

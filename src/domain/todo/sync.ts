@@ -1,5 +1,5 @@
 import type { Table } from "dexie";
-import { isOnline } from "../../api/is-online.ts";
+import { isOnlineForSync } from "../../api/is-online.ts";
 import { httpClient } from "../../api/service.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
@@ -13,7 +13,7 @@ import { Todo_doneReportFromServer } from "../reports/done-reports.ts";
 import { Todo_scheduledInstanceFromServer } from "./scheduled-instances.ts";
 
 const collaborators = {
-  online: isOnline,
+  online: isOnlineForSync,
   syncDone: httpClient.syncDone,
   syncTodo: httpClient.syncTodo,
   report: err,

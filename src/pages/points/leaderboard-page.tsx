@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Base_commonDeps, type CommonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_Col, UI_Row } from "../../app-core/ui/grid.tsx";
@@ -44,7 +44,7 @@ export function Gami_Leaderboard({ deps = {} }: { deps?: Partial<Deps> }) {
 }
 
 export async function Gami_fetchLeaderboard(): Promise<Leaderboard> {
-  return (await Serv_send("leaderboard.refreshV2", {})).leaderboard;
+  return (await sendWatched("leaderboard.refreshV2", {})).leaderboard;
 }
 
 function Gami_LeaderboardBody({ commonDeps, ...use }: Deps) {

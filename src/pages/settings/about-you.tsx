@@ -1,4 +1,4 @@
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { TextField } from "../../app-core/controls/text-field.tsx";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
@@ -44,7 +44,7 @@ export class Sett_AboutYou extends Base_Component<SettingsPageProps & { user: Us
     const session = holdSession();
     const details = this.state;
     try {
-      await Serv_send("user.update", details);
+      await sendWatched("user.update", details);
     } catch {
       return; // the fields keep what was typed
     }

@@ -1,5 +1,5 @@
 import { ErrorMessages } from "../../api/error-messages.ts";
-import { Serv_send } from "../../api/server-methods.ts";
+import { sendWatched } from "../../api/server-methods.ts";
 import { Base_Component } from "../../app-core/base-component.tsx";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { err } from "../../base/log/crash-report.ts";
@@ -46,7 +46,7 @@ export class Invi_App extends Base_Component<object, State> {
     const { email } = this.state;
     this.setState({ status: "inviting" });
     try {
-      await Serv_send("invites.recommendUser", { email });
+      await sendWatched("invites.recommendUser", { email });
       this.setState({ status: "invited" });
     } catch (error) {
       this.setState({ status: statusAfter(error) });

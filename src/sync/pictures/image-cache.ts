@@ -1,6 +1,7 @@
 import { fetchPatiently } from "../../api/fetch-patiently.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { httpClient } from "../../api/service.ts";
+import { usualPatience } from "../../api/silence.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
@@ -20,7 +21,11 @@ type Deps = {
   request: (address: string) => Promise<Response>;
 };
 
-const presentDeps = (): CommonDeps => ({ httpClient, reportError: err });
+/** No page waits for a picture before it shows something else in its place. */
+const getFile: typeof httpClient.getFile = (fileId, query) =>
+  httpClient.getFile(fileId, query, usualPatience);
+
+const presentDeps = (): CommonDeps => ({ httpClient: { ...httpClient, getFile }, reportError: err });
 
 const running = new Map<string, Promise<Blob>>();
 

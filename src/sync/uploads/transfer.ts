@@ -1,6 +1,7 @@
 import { HttpError, Serv_isHttpError } from "../../api/http-error.ts";
 import { uploadRoutes } from "../../api/operations.ts";
 import { Serv_isUnanswered } from "../../api/refusals.ts";
+import { unhurriedPatience } from "../../api/silence.ts";
 import {
   fileMetaRoute,
   Uplo_sendRequest,
@@ -131,9 +132,8 @@ async function sendInParts(
       { part: index + 1, fileId, uploadId },
       "uploadUrl",
     );
-    const sending = sendPart({ method: "PUT", url: uploadUrl, body, headers: {} }, (sent) =>
-      onProgress(Uplo_uploadedBytes(index, size, sent)),
-    );
+    const part = { method: "PUT", url: uploadUrl, body, headers: {}, patience: unhurriedPatience };
+    const sending = sendPart(part, (sent) => onProgress(Uplo_uploadedBytes(index, size, sent)));
     // The next part is read while this one is on its way.
     next = index + 1 < count ? readChunk(index + 1) : undefined;
     next?.catch(() => {}); // a failure is thrown when the next round awaits it

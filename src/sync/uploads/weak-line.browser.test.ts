@@ -1,5 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { type FakeRequest, fakeRequests } from "../../../test/fake-requests.ts";
 import { describeFile, openDevice, store } from "../../../test/uploading-device.ts";
+import { hurryOpenRequests } from "../../api/silence.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { DeviceDB_clearUploads, fileChunks, uploads } from "../../storage/device-db/device-db.ts";
 import { Uplo_processUploads, Uplo_sendNext } from "./pass.ts";
@@ -9,7 +11,7 @@ beforeAll(openDevice);
 beforeEach(async () => {
   await DeviceDB_clearUploads();
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval", "Date"] });
-  vi.stubGlobal("XMLHttpRequest", LineRequest);
+  fakeRequests(beginRequest);
   uploadQueue.subscribeToAll(Uplo_sendNext);
 });
 afterEach(() => {
@@ -19,41 +21,29 @@ afterEach(() => {
 });
 
 const bytesPerSecond = 250_000;
-const underWay = new Set<LineRequest>();
+/** The bytes that are left of each request on a line that all share. The server at its end takes everything. */
+const underWay = new Map<FakeRequest, number>();
 
-/** A request on a line that all share. The server at its end takes everything. */
-class LineRequest {
-  upload = {};
-  status = 200;
-  responseText = JSON.stringify({ uploadId: "upload", uploadUrl: "https://storage.example/part" });
-  bytesLeft = 0;
-  onload = () => {};
-  onerror = () => {};
-  onloadend = () => {};
-  open() {}
-  setRequestHeader() {}
-  getAllResponseHeaders = () => "ETag: tag";
-  send(body?: ArrayBuffer | string) {
-    this.bytesLeft = body instanceof ArrayBuffer ? body.byteLength : 500;
-    underWay.add(this);
-  }
-  end(tell: () => void) {
-    underWay.delete(this);
-    tell();
-    this.onloadend();
-  }
+function beginRequest(request: FakeRequest, body?: ArrayBuffer | string): void {
+  request.responseText = JSON.stringify({ uploadId: "upload", uploadUrl: "https://storage.example/part" });
+  request.headers = "ETag: tag";
+  underWay.set(request, body instanceof ArrayBuffer ? body.byteLength : 500);
 }
 
 function sendOn(seconds: number): void {
   const share = (bytesPerSecond * seconds) / underWay.size;
-  for (const request of [...underWay]) {
-    request.bytesLeft -= share;
-    if (request.bytesLeft <= 0) request.end(request.onload);
+  for (const [request, bytesLeft] of [...underWay]) {
+    underWay.set(request, bytesLeft - share);
+    if (bytesLeft > share) continue;
+    underWay.delete(request);
+    request.answer();
   }
 }
 
 function breakLine(): void {
-  for (const request of [...underWay]) request.end(request.onerror);
+  const cut = [...underWay.keys()];
+  underWay.clear();
+  for (const request of cut) request.fail();
 }
 
 async function queueFile(fileId: string, size: number): Promise<void> {
@@ -77,4 +67,19 @@ test("five videos and a photo arrive over a slow line that breaks each minute", 
     await vi.advanceTimersByTimeAsync(1000);
   }
   clearInterval(passes);
+});
+
+test("a file that is on its way does not begin anew when somebody signs in", async () => {
+  await queueFile("video", 6_000_000);
+  void Uplo_processUploads();
+  const isPartUnderWay = () => [...underWay.values()].some((bytesLeft) => bytesLeft > 500);
+  await vi.waitFor(() => {
+    if (!isPartUnderWay()) sendOn(1);
+    expect(isPartUnderWay()).toBe(true);
+  });
+  const [part] = underWay.keys();
+  hurryOpenRequests();
+  await vi.advanceTimersByTimeAsync(2 * Util_minute);
+  expect(part!.isOver).toBe(false);
+  breakLine();
 });

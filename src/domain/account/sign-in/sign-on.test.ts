@@ -31,6 +31,21 @@ test.each([
   expect(readRedirect(address)).toEqual(expected);
 });
 
+test("a ping that gets no answer is given up, and another one follows", async () => {
+  vi.useFakeTimers();
+  const silent = (signal?: AbortSignal | null) =>
+    new Promise<Response>((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason)));
+  const pings = vi.fn<typeof fetch>(async () => new Response("pong"));
+  pings.mockImplementationOnce((_, options) => silent(options?.signal));
+  vi.stubGlobal("fetch", pings);
+  const open = vi.fn(async () => {});
+  void Auth_openSignInPage(null, null, null, { open, mark: async () => {} });
+  await vi.advanceTimersByTimeAsync(16_000);
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  expect(open).toHaveBeenCalledOnce();
+});
+
 test("asks again until the sign-on server answers, unless something else overtakes it", async () => {
   DS_setData("LoggedOut", () => ({ auth: { status: "ready" } }));
   const answers = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(false).mockResolvedValue(true);

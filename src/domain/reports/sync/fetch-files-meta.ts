@@ -1,3 +1,4 @@
+import { usualPatience } from "../../../api/silence.ts";
 import { Flow_filesSelectIds } from "../../../engine/answer-files.ts";
 import { filesMeta } from "../../../storage/main-db/main-db.ts";
 import { putRows } from "../../../sync/put-rows.ts";
@@ -11,7 +12,7 @@ export async function fetchFilesMeta({ api, session, logger }: SyncRun, id: stri
   const fileIds = named.filter((_, index) => !known[index]);
   if (fileIds.length === 0) return;
   try {
-    const { fileMeta } = await api.getFileMetaBulk({ fileIds });
+    const { fileMeta } = await api.getFileMetaBulk({ fileIds }, usualPatience);
     await putRows(filesMeta(), fileMeta);
   } catch (error) {
     session.check();

@@ -1,5 +1,5 @@
 import type { Map as LeafletMap } from "leaflet";
-import { Serv_send } from "../../../api/server-methods.ts";
+import { sendWatched } from "../../../api/server-methods.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { Util_haversineKm } from "../../../base/util/distance.ts";
 import { askForMap } from "../../../domain/locations/map-locations.ts";
@@ -13,7 +13,7 @@ const lowestZoom = 10;
 /** Looks for everybody's locations in the part of the map that is shown, unless that is too large. */
 export async function Loca_searchMapBounds(
   view: Pick<LeafletMap, "getBounds" | "getZoom">,
-  { send = Serv_send } = {},
+  { send = sendWatched } = {},
 ): Promise<void> {
   if (!User_hasAppPrivilege("manageLocations")) return;
   Logg_trackEvent("Start", { label: "location.searchMapBounds" });

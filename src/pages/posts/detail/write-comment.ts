@@ -1,4 +1,4 @@
-import { Serv_send } from "../../../api/server-methods.ts";
+import { sendWatched } from "../../../api/server-methods.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
 import {
@@ -17,7 +17,7 @@ import { posts } from "../../../storage/main-db/main-db.ts";
 import { changeRow } from "../../../storage/transaction.ts";
 import type { PostComment } from "../comments/timeline-entries.ts";
 
-const collaborators = { send: Serv_send, report: simpleError, sync: Post_sync as () => Promise<unknown> };
+const collaborators = { send: sendWatched, report: simpleError, sync: Post_sync as () => Promise<unknown> };
 
 /**
  * Gives the function that sends a comment on the post. It fails when the server does not confirm that. The same
