@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Bus } from "../base/bus.ts";
 import { fakeShell } from "../base/device/fake-shell.ts";
+import { DS_setData } from "../base/store/data-store.ts";
 import { Util_minute } from "../base/util/time.ts";
-import { oneRunAtATime } from "./one-run.ts";
+import { oneRunAtATime, oneRunPerPerson } from "./one-run.ts";
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
 afterEach(() => {
@@ -85,3 +86,21 @@ test.each(places)("tasks of one name take turns, %s", async (_, shell) => {
   await Promise.all([tab("one")(), tab("two")()]);
   expect(runs).toEqual(["one starts", "one ends", "two starts", "two ends"]);
 });
+
+test.each(places)(
+  "who leaves before their turn does not take it as the next person, %s",
+  async (_, shell) => {
+    vi.stubGlobal("deviceShell", shell);
+    const signIn = (accessToken: string) => DS_setData("LoginRedirectReceived", () => ({ accessToken }));
+    const run = vi.fn(async () => {});
+    run.mockReturnValueOnce(new Promise(() => {}));
+    const task = oneRunPerPerson(`test ${Math.random()}`, run);
+    signIn("Ann's");
+    void task();
+    await until(() => run.mock.calls.length === 1);
+    void task();
+    signIn("Ben's");
+    await task();
+    expect(run).toHaveBeenCalledTimes(2);
+  },
+);

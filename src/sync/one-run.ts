@@ -1,5 +1,6 @@
 import { tabLocks } from "../base/device/tab-locks.ts";
 import { Util_minute } from "../base/util/time.ts";
+import { holdSession, type SyncSession, untilPersonLeaves } from "./session.ts";
 
 /** A run that takes longer counts as dead: its request will never be answered. */
 const longestRun = 30 * Util_minute;
@@ -36,5 +37,28 @@ export function oneRunAtATime(name: string, run: () => Promise<void>): () => Pro
   return () => {
     next ??= inTurn();
     return next;
+  };
+}
+
+/**
+ * The same for work that belongs to whoever asks for it. Its turn ends when they leave, and who signs in next need not
+ * wait for a request of theirs. What then still runs must neither store nor send anything: `run` heeds its session.
+ */
+export function oneRunPerPerson(
+  name: string,
+  run: (session: SyncSession) => Promise<void>,
+): () => Promise<void> {
+  let session: SyncSession | undefined;
+  let ask = async () => {};
+  return () => {
+    if (!session?.isCurrent()) {
+      const own = holdSession();
+      session = own;
+      // They may leave before it is their turn.
+      ask = oneRunAtATime(name, async () => {
+        if (own.isCurrent()) await untilPersonLeaves(() => run(own));
+      });
+    }
+    return ask();
   };
 }

@@ -1,4 +1,4 @@
-import { DS_setData } from "../base/store/data-store.ts";
+import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 
 /** Thrown where work goes on for somebody who has left. It is no failure: nothing reports it. */
@@ -42,14 +42,10 @@ export async function whileWorkIsKept(signOut: () => Promise<void>): Promise<voi
  * the next one, nor send with the next one's token.
  */
 export function holdSession(): SyncSession {
-  let { accessToken: token } = DS_getData();
-  const { customer } = DS_getData();
+  const isHere = holdPerson();
   let isOver = false;
   const isCurrent = () => {
-    const now = DS_getData();
-    while (token !== now.accessToken && renewed.has(token!)) token = renewed.get(token!)!;
-    const isSame = now.accessToken === token && now.customer?.id === customer?.id;
-    isOver ||= !isSame || isWorkBeingKept;
+    isOver ||= !isHere() || isWorkBeingKept;
     return !isOver;
   };
   return {
@@ -57,5 +53,34 @@ export function holdSession(): SyncSession {
     check() {
       if (!isCurrent()) throw new SessionOver("The person has left");
     },
+  };
+}
+
+/** Waits for the work, but no longer than the person stays who is here now: a request may never be answered. */
+export async function untilPersonLeaves(work: () => Promise<void>): Promise<void> {
+  const isHere = holdPerson();
+  let leave = () => {};
+  const left = new Promise<void>((resolve) => {
+    leave = resolve;
+  });
+  const look = () => {
+    if (!isHere()) leave();
+  };
+  dataSubscribe(look);
+  try {
+    await Promise.race([work(), left]);
+  } finally {
+    dataUnsubscribe(look);
+  }
+}
+
+/** Gives a function that tells whether whoever is signed in now still is. */
+function holdPerson(): () => boolean {
+  let { accessToken: token } = DS_getData();
+  const { customer } = DS_getData();
+  return () => {
+    const now = DS_getData();
+    while (token !== now.accessToken && renewed.has(token!)) token = renewed.get(token!)!;
+    return now.accessToken === token && now.customer?.id === customer?.id;
   };
 }

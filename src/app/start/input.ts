@@ -1,6 +1,7 @@
 import { DS_setData } from "../../base/store/data-store.ts";
 import { Util_debounce } from "../../base/util/async.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { DB_isWiped } from "../../storage/main-db/main-db.ts";
 import { databasesDeclared } from "./milestones.ts";
 
 /** The keyboard on a phone's screen sends no keys, and touches on it do not reach the page: only the text does. */
@@ -13,7 +14,7 @@ export function followActivity(): void {
 
 /** Remembers when the person last did something, for the logout of who does nothing. */
 export async function App_trackActivity(): Promise<void> {
-  if (databasesDeclared.isReached) await DB_lookup("lastActivity").set(new Date());
+  if (databasesDeclared.isReached && !DB_isWiped()) await DB_lookup("lastActivity").set(new Date());
 }
 
 export function App_onResize(): void {

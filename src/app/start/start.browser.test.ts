@@ -5,14 +5,17 @@ import { DS_initialData } from "../../base/store/app-data.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { testBus } from "../../base/test-bus.ts";
+import { Flow_reportsPrune } from "../../domain/reports/prune.ts";
+import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../domain/todo/prune.ts";
+import { pruneReports } from "../../domain/visits/prune-reports.ts";
 import { DeviceDB_lookup, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
-import { DB_open } from "../../storage/main-db/main-db.ts";
+import { DB_handle, DB_open } from "../../storage/main-db/main-db.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
 import { startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
-import { followActivity } from "./input.ts";
+import { App_trackActivity, followActivity } from "./input.ts";
 import { followLanguage } from "./language.ts";
 import { App_openLink } from "./links.ts";
 import { databasesDeclared, loadEnded, signInRestored, startedAfterConsent } from "./milestones.ts";
@@ -132,6 +135,26 @@ test("text from a keyboard that sends no keys is activity", async () => {
   field.dispatchEvent(new InputEvent("input", { bubbles: true, inputType: "insertCompositionText" }));
   await expect.poll(DB_lookup("lastActivity").get).toBeInstanceOf(Date);
   field.remove();
+});
+
+test.each(
+  Object.entries({
+    App_trackActivity,
+    Flow_reportsPrune,
+    Todo_doneReportsPrune,
+    Todo_scheduledInstancesPrune,
+    pruneReports,
+  }),
+)("%s reports no failure while a sign-in or a log-out wipes the data", async (_, work) => {
+  databasesDeclared.reach();
+  globalThis.ENV = { ...developmentEnv, locationPreferenceOverride: "single" };
+  DS_setData("LoggedInAlready", () => ({ auth: { status: "complete" } }));
+  await DB_handle().open();
+  const wiped = DB_handle().delete();
+  await work();
+  expect(errors).not.toHaveBeenCalled();
+  await wiped;
+  DB_open();
 });
 
 test("an app that ended while a visit was being started begins at home", async () => {

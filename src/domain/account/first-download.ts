@@ -101,6 +101,7 @@ export async function firstDownload(
     use.syncCommon(logger),
     ...(oneLocation ? [use.syncPosts(), use.syncTodo()] : [storeCalendar()]),
   ]);
+  session.check(); // what waits for no answer of somebody who has left may have ended early
   const { time, result } = await sync;
   return { time, units: result.units ?? [] };
 }

@@ -3,6 +3,7 @@ import { Serv_send, sendWatched } from "../../api/server-methods.ts";
 import type { User } from "../../base/store/session-records.ts";
 import { User_change, User_get } from "../../session/user.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { holdSession } from "../../sync/session.ts";
 
 const unsent = () => DB_lookup("unsentPrefs");
 
@@ -24,6 +25,7 @@ export async function User_savePersonalise(
 
 /** Sends the preferences that the server has not taken yet. Refused ones are given up: its own record counts again. */
 export async function User_sendPreferences({ send = Serv_send } = {}): Promise<void> {
+  const session = holdSession();
   const prefs = await unsent().get();
   if (!prefs) return;
   try {
@@ -31,6 +33,7 @@ export async function User_sendPreferences({ send = Serv_send } = {}): Promise<v
   } catch (error) {
     if (!Serv_isRefused(error)) return;
   }
+  if (!session.isCurrent()) return;
   const isNewest = JSON.stringify(await unsent().get()) === JSON.stringify(prefs);
   if (isNewest) await unsent().set(null);
 }

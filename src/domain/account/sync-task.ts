@@ -6,7 +6,8 @@ import { Auth_getStatus } from "../../session/state.ts";
 import { User_isLoggedIn } from "../../session/user.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { Sync_noteRun, Sync_reset } from "../../sync/ask.ts";
-import { oneRunAtATime } from "../../sync/one-run.ts";
+import { oneRunPerPerson } from "../../sync/one-run.ts";
+import type { SyncSession } from "../../sync/session.ts";
 import { Devi_discardSavedCopies } from "./sync/device-data/saved-copies.ts";
 
 /** Prepares the regular sync, and starts its timer. For once a run, when the databases are open. */
@@ -14,19 +15,19 @@ export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
   const { value: time } = legacyStore.getlastDBupdate("sync");
   if (time !== 0) legacyStore.dispatch({ type: "common_SET_LAST_SYNC_TIME", time });
 
-  const runIfPossible = async () => {
+  const runIfPossible = async (session: SyncSession) => {
     const logger = createLogger("sync");
     if (!User_isLoggedIn()) return logger.log("user not logged in");
     // Between a redirect and the end of its login the token is the new person's, and the work another's.
     if (Auth_getStatus() !== "complete") return logger.log("user is still signing in");
     if (!(await isOnlineForSync())) return logger.log("not online");
     const { Sync_syncMaster } = await import("./sync/master.ts"); // no screen waits for its code
-    if (Auth_getStatus() !== "complete") return;
+    if (!session.isCurrent() || Auth_getStatus() !== "complete") return;
     const run = Sync_syncMaster(logger, legacyStore, bus);
     Sync_noteRun(run);
     await run;
   };
-  bus.registerHandler("sync", oneRunAtATime("Quelby sync", runIfPossible));
+  bus.registerHandler("sync", oneRunPerPerson("Quelby sync", runIfPossible));
   Devi_discardSavedCopies().catch(simpleError); // the app may have ended in the middle of a sign-out
   Sync_reset(bus);
 }

@@ -1,7 +1,7 @@
 import { isOnlineForSync } from "../../api/is-online.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import type { Logger } from "../../base/log/logger.ts";
-import { oneRunAtATime } from "../../sync/one-run.ts";
+import { oneRunPerPerson } from "../../sync/one-run.ts";
 import { confirmActions } from "./sync/confirm-actions.ts";
 import { downloadReports } from "./sync/download-reports.ts";
 import { syncOngoingReports } from "./sync/ongoing-reports.ts";
@@ -19,10 +19,10 @@ const steps: [message: string, step: (run: SyncRun) => Promise<void>][] = [
 ];
 
 /** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
-export const Flow_sync: () => Promise<void> = oneRunAtATime(turns, async () => {
+export const Flow_sync: () => Promise<void> = oneRunPerPerson(turns, async (session) => {
   const logger = createLogger("Flow_sync");
   if (!(await isOnlineForSync())) return logger.log("skipping Flow_sync as offline");
-  const run = beginRun(logger);
+  const run = beginRun(logger, session);
   for (const [message, step] of steps) {
     if (!run.session.isCurrent()) return;
     logger.log(message);
@@ -33,7 +33,7 @@ export const Flow_sync: () => Promise<void> = oneRunAtATime(turns, async () => {
 
 /** Brings every shared report up to date, both ways. Never fails. */
 export function Flow_syncOngoingReports(logger: Logger): Promise<void> {
-  return oneRunAtATime(turns, () => guarded(beginRun(logger), syncOngoingReports))();
+  return oneRunPerPerson(turns, (session) => guarded(beginRun(logger, session), syncOngoingReports))();
 }
 
 async function guarded(run: SyncRun, step: (run: SyncRun) => Promise<void>): Promise<void> {

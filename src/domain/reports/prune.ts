@@ -1,5 +1,5 @@
 import { createLogger } from "../../base/log/create-logger.ts";
-import { DB_handle, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
+import { DB_handle, DB_isWiped, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
 import { obsoleteReports } from "./life/obsolete-reports.ts";
@@ -9,6 +9,7 @@ const keptDays = 2;
 
 /** Deletes the reports that ended more than two days ago, with their answers, unless the server lacks them. */
 export async function Flow_reportsPrune({ now = new Date() } = {}): Promise<void> {
+  if (DB_isWiped()) return;
   const logger = createLogger("Flow_reportsPrune");
   const twoDaysAgo = new Date(now);
   twoDaysAgo.setDate(twoDaysAgo.getDate() - keptDays);

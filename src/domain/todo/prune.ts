@@ -2,7 +2,7 @@ import { err } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { User_get, User_isLoggedIn, User_teamIds } from "../../session/user.ts";
 import { DB_syncParams } from "../../storage/main-db/lookup.ts";
-import { doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
+import { DB_isWiped, doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
 import { sharesOf, Todo_workByInstance } from "./remaining-work.ts";
 
@@ -11,6 +11,7 @@ const keptDays = 7;
 
 /** Forgets finished work that the list has no use for any more. Never fails. */
 export async function Todo_doneReportsPrune({ now = new Date() } = {}): Promise<void> {
+  if (DB_isWiped()) return;
   const logger = createLogger("Todo_doneReportsPrune");
   try {
     const adHoc = await pruneAdHoc();
@@ -60,6 +61,7 @@ function pruneScheduled(now: Date): Promise<number> {
  * a device's clock that is ahead does not decide alone. Never fails.
  */
 export async function Todo_scheduledInstancesPrune({ now = Date.now(), report = err } = {}): Promise<void> {
+  if (DB_isWiped()) return;
   try {
     const { lastSyncTime } = await DB_syncParams("syncParamsTodos").get();
     const limit = Math.min(now, lastSyncTime.getTime());

@@ -9,6 +9,7 @@ import { DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { doneReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows, readRows } from "../../sync/put-rows.ts";
+import { holdSession, untilPersonLeaves } from "../../sync/session.ts";
 import { Todo_doneReportFromServer } from "../reports/done-reports.ts";
 import { Todo_scheduledInstanceFromServer } from "./scheduled-instances.ts";
 
@@ -20,9 +21,13 @@ const collaborators = {
 };
 
 /** Brings down what is to be done and what is done, for people who work in one place. Never fails. */
-export async function Todo_sync(deps: Partial<typeof collaborators> = {}): Promise<void> {
-  const { online, syncDone, syncTodo, report } = { ...collaborators, ...deps };
-  if (!(await online()) || !Cust_isSingleLocationMode()) return;
+export function Todo_sync(deps: Partial<typeof collaborators> = {}): Promise<void> {
+  return untilPersonLeaves(() => sync({ ...collaborators, ...deps })); // other tasks wait for this one
+}
+
+async function sync({ online, syncDone, syncTodo, report }: typeof collaborators): Promise<void> {
+  const session = holdSession();
+  if (!(await online()) || !session.isCurrent() || !Cust_isSingleLocationMode()) return;
 
   const store = <Sent, Row>(table: Table<Row, string>, rows: Sent[], read: (row: Sent) => Row) =>
     putRows(table, readRows(rows, read, { report }), { report });
@@ -40,6 +45,7 @@ export async function Todo_sync(deps: Partial<typeof collaborators> = {}): Promi
     },
     { online, report },
   );
+  if (!session.isCurrent()) return;
   await Sync_incremental(
     {
       params: DB_syncParams("syncParamsTodos"),
@@ -51,7 +57,7 @@ export async function Todo_sync(deps: Partial<typeof collaborators> = {}): Promi
     },
     { online, report },
   );
-  DS_setData("TodoSynced", () => ({ todoSyncTime: Date.now() }));
+  if (session.isCurrent()) DS_setData("TodoSynced", () => ({ todoSyncTime: Date.now() }));
 }
 
 /** Settles with the run that follows. */

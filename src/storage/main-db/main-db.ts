@@ -51,6 +51,14 @@ export function DB_handle(): Dexie {
   return usable(current);
 }
 
+/**
+ * Whether the person's data is just being wiped, by a sign-in or a sign-out. Its database is closed for good, so that
+ * nothing of theirs reaches the next one: work that runs by itself must not begin now.
+ */
+export function DB_isWiped(): boolean {
+  return DB_handle().hasBeenClosed();
+}
+
 /** Looks the store up at each call: the database may have been replaced since the last one. */
 const store =
   <Row, Key>(name: keyof typeof mainStores) =>

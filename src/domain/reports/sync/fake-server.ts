@@ -1,5 +1,6 @@
 import type { ApiService } from "../../../api/operations.ts";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
+import { holdSession } from "../../../sync/session.ts";
 import { beginRun, type SyncRun } from "./run.ts";
 
 type Answers = { [Name in keyof ApiService]?: (...args: Parameters<ApiService[Name]>) => unknown };
@@ -31,5 +32,5 @@ export function runWithFakeServer(answers: Answers = {}): SyncRun & Records {
     errors.push((error as Error).message);
     return error as Error;
   };
-  return { ...beginRun(logger, Object.fromEntries(api)), requests, errors };
+  return { ...beginRun(logger, holdSession(), Object.fromEntries(api)), requests, errors };
 }

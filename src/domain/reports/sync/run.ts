@@ -4,7 +4,7 @@ import { Serv_isAnswerAboutReport } from "../../../api/refusals.ts";
 import { Serv_apiWithLogger } from "../../../api/service.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { DB_handle } from "../../../storage/main-db/main-db.ts";
-import { holdSession, type SyncSession } from "../../../sync/session.ts";
+import type { SyncSession } from "../../../sync/session.ts";
 
 /** What the steps of one run share. They send and store only for the person with whom the run began. */
 export type SyncRun = {
@@ -15,8 +15,11 @@ export type SyncRun = {
   change<Result>(tables: Table<any, any>[], work: () => Promise<Result>): Promise<Result>;
 };
 
-export function beginRun(logger: Logger, api: Partial<ApiService> = Serv_apiWithLogger(logger)): SyncRun {
-  const session = holdSession();
+export function beginRun(
+  logger: Logger,
+  session: SyncSession,
+  api: Partial<ApiService> = Serv_apiWithLogger(logger),
+): SyncRun {
   return {
     logger,
     session,
