@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { notLoggedIn } from "../workspace/refusal.ts";
-import { finishVisit, siteSeed, writeNote, writeSmartData } from "./field-work.ts";
-import { inApp, storedText, syncDevice, waitForStart } from "./running-app.ts";
+import { finishVisit, siteSeed, writeNote, writePost, writeSmartData } from "./field-work.ts";
+import { type App, inApp, storedText, sync, syncDevice, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const status = (page: Page) => page.evaluate(() => (window as any).DS_getData().auth.status);
@@ -78,6 +78,52 @@ test("a file of somebody who signed out offline is sent in their name, and only 
     .requestsOf("completeMultipartUpload")
     .map(({ person, body }) => [body.fileId, person] as const);
   expect(Object.fromEntries(senders)).toEqual({ [theirs]: "Ann Lee", [own]: "Ben Okafor" });
+});
+
+test("posts of somebody who signs out reach the server: at once, or from the device", async ({
+  page,
+  openWorkspace,
+}) => {
+  const [ann, ben] = siteSeed.people;
+  const people = [{ ...ann!, teams: [{ id: 5, name: "Harbour" }] }, ben!];
+  const workspace = openWorkspace({ ...siteSeed, people });
+  const received = () =>
+    Object.fromEntries(
+      workspace.tables.posts.all().map(({ id, text, isDeleted }) => [id, isDeleted ? "gone" : text]),
+    );
+  await signIn(page, workspace, "Ann Lee");
+  for (const id of ["old", "unwanted"]) await writePost(page, id, "written");
+  await inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
+  expect(received()).toEqual({ old: "written", unwanted: "written" });
+
+  const returned = new Date().toISOString();
+  await signIn(page, workspace, "Ann Lee");
+  await sync(page);
+  workspace.isOff = true;
+  await writePost(page, "old", "changed");
+  await writePost(page, "unwanted", "");
+  for (const id of ["new", "from tomorrow", "refused"]) await writePost(page, id, "written offline");
+  await inApp(page, async ({ main, Auth_safeLogout }) => {
+    const tomorrow = new Date(Date.now() + 24 * 60 * 60 * 1000);
+    await main.posts().update("unwanted", { isDeleted: true, lastModifiedType: "deleted" });
+    await main.posts().update("from tomorrow", { createdAt: tomorrow, lastModifiedAt: tomorrow });
+    await main.posts().update("refused", { createdAt: new Date(0) });
+    await Auth_safeLogout();
+  });
+  workspace.isOff = false;
+  workspace.requests.length = 0;
+
+  await signIn(page, workspace, "Ben Okafor");
+  await syncDevice(page);
+  await syncDevice(page);
+  const offline = "written offline";
+  expect(received()).toEqual({ old: "changed", unwanted: "gone", new: offline, "from tomorrow": offline });
+  const sent = workspace.requestsOf("posts.sync").filter(({ person }) => person === "Ann Lee");
+  expect(sent).toHaveLength(6); // only the one from tomorrow went twice
+  // Each goes on from Ann's last sync: the server would answer any other cursor with all posts.
+  expect(sent.filter(({ body }) => body.lastSyncTime > returned && `${body.teams}` === "5")).toEqual(sent);
+  const left = ({ device }: App) => device.deviceInProgressData().toArray();
+  expect(await inApp(page, left)).toMatchObject([{ type: "post", value: { id: "refused" } }]);
 });
 
 test("what a sync is sending as its owner signs out is not sent again", async ({ page, openWorkspace }) => {

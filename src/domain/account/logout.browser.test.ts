@@ -60,7 +60,7 @@ test("a safe logout saves first, and keeps the saved work's files", async () => 
   const steps: string[] = [];
   const step = (name: string) => async () => void steps.push(name);
   await Auth_safeLogout({
-    sendReports: step("send"),
+    sendWork: step("send"),
     saveInProgressData: step("in progress"),
     saveCompletedData: step("completed"),
     cleanse: (options) => {
@@ -80,7 +80,7 @@ test("sent files leave the device with their owner, but for those of kept work",
   await addFile("of open work", "open");
   await addFile("on its way", "report");
   await flowReports().put({ id: "open", status: "open" } as any);
-  await Auth_safeLogout({ sendReports: async () => {} });
+  await Auth_safeLogout({ sendWork: async () => {} });
   expect(await uploads().toArray()).toMatchObject([
     { groupId: "open" },
     { groupId: "report", canBeDeletedWhenDone: true },

@@ -7,6 +7,7 @@ import { Util_second } from "../../base/util/time.ts";
 import { presentOwner } from "../../session/work-owner.ts";
 import { Sync_whenIdle } from "../../sync/ask.ts";
 import { whileWorkIsKept } from "../../sync/session.ts";
+import { Post_sync } from "../posts/sync.ts";
 import { Flow_sync } from "../reports/flow-sync.ts";
 import { Auth_rememberRecentUser } from "./recent-users.ts";
 import { Auth_cleanse } from "./sign-in/data-cleanse.ts";
@@ -18,7 +19,7 @@ import { Devi_discardSavedCopies, idsOf } from "./sync/device-data/saved-copies.
 const uploadPatience = 20 * Util_second;
 
 const collaborators = {
-  sendReports: Flow_sync,
+  sendWork: (): Promise<unknown> => Promise.all([Flow_sync(), Post_sync()]),
   saveInProgressData: Devi_saveInProgressData,
   saveCompletedData: Devi_saveCompletedData,
   discardSavedCopies: Devi_discardSavedCopies,
@@ -43,7 +44,7 @@ export async function Auth_logout(deps: Partial<typeof collaborators> = {}): Pro
  * sign-in. When it cannot be kept, nothing is wiped. Never fails to its caller.
  */
 export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}): Promise<void> {
-  const { sendReports, saveInProgressData, saveCompletedData, discardSavedCopies, cleanse } = {
+  const { sendWork, saveInProgressData, saveCompletedData, discardSavedCopies, cleanse } = {
     ...collaborators,
     ...deps,
   };
@@ -51,7 +52,7 @@ export async function Auth_safeLogout(deps: Partial<typeof collaborators> = {}):
   if (safeLogout.status !== "ready" || !user) return;
   DS_setData("SafeLogoutInitiated", () => ({ safeLogout: { status: "in-progress" } }));
   try {
-    await Promise.race([sendReports(), Util_sleep(uploadPatience)]);
+    await Promise.race([sendWork(), Util_sleep(uploadPatience)]);
     await Sync_whenIdle(); // or what it has just sent would be kept as unsent
     await whileWorkIsKept(async () => {
       await saveInProgressData();

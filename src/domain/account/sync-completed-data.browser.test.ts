@@ -32,8 +32,9 @@ test.each([
   expect(await deviceCompletedData().count()).toBe(0);
 });
 
-test("a report that its owner has opened again waits for them, with its photos", async () => {
+test("a report that its owner has opened again waits for them, with its photos, and so does a post", async () => {
   await keep({ type: "flow-report", value: { id: "round" }, accessToken: "ann's" });
+  await keep({ type: "post", value: { id: "they have it back" }, accessToken: "ann's" });
   const report = { type: "flowReport", value: { id: "round", status: "open" } };
   await deviceInProgressData().put({ userId: ann.id, customerId: acme.id, ...report } as any);
   const photo = { groupId: "round", status: "Uploaded", canBeDeletedWhenDone: false };

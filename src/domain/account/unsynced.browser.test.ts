@@ -74,6 +74,16 @@ test("a shared report with an answer that waits, for as long as the server may t
   }
 });
 
+test("nothing, once the report is finished in which a sub-task was begun and then hidden", async () => {
+  await DB_handle()
+    .table("flowReports")
+    .bulkPut([
+      { id: "round", status: "completed" },
+      { id: "repair", status: "open", progenitorClientId: "round" },
+    ]);
+  expect(await Sync_hasUnsyncedData()).toBe(false);
+});
+
 test("a text action that was begun, for as long as it can still be finished", async () => {
   const [actions, instances, done] = ["flowActionReports", "scheduledInstances", "doneReports"].map((name) =>
     DB_handle().table(name),

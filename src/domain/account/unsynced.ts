@@ -49,14 +49,17 @@ export async function Sync_hasUnsyncedData(): Promise<boolean> {
 }
 
 async function hasUnsyncedFlowReport(): Promise<boolean> {
+  const reports = await flowReports().toArray();
+  const open = new Set(reports.filter(({ status }) => status === "open").map(({ id }) => id));
   const isUnsynced = async (report: FlowReport) => {
-    const { id, collaborators, uploadState, status, doesNotNeedUpdates } = report;
-    if (!collaborators) return status === "open";
+    const { id, collaborators, uploadState, status, doesNotNeedUpdates, progenitorClientId } = report;
+    // A correction may have hidden a sub-task that was begun: it goes nowhere once its root is finished.
+    if (!collaborators) return open.has(id) && open.has(progenitorClientId ?? id);
     if (doesNotNeedUpdates || status === "unassigned") return false; // the server takes no more answers
     if (status === "cancelled") return uploadState === "pendingCancel"; // its answers are not sent any more
     return uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id));
   };
-  for (const report of await flowReports().toArray()) {
+  for (const report of reports) {
     if (await isUnsynced(report)) return true;
   }
   return false;

@@ -3,6 +3,7 @@ import { Serv_send } from "../../api/server-methods.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { posts } from "../../storage/main-db/main-db.ts";
+import type { SyncParams } from "../../storage/main-db/sync-params.ts";
 import type { Post } from "../../storage/rows/post.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows } from "../../sync/put-rows.ts";
@@ -20,17 +21,12 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
   return incremental({
     params: DB_syncParams("syncParamsPosts"),
     tables: ["posts"],
-    sync: async ({ lastSyncTime, teams }) => {
+    sync: async (cursor) => {
       const session = holdSession();
       const waiting = await posts().where({ status: "pendingSync" }).toArray();
       const ready = waiting.flatMap((post) => toSend(post, report));
       session.check();
-      const answer: PostSync = await send("posts.sync", {
-        posts: ready,
-        lastSyncTime: lastSyncTime.toISOString(),
-        teams,
-        includeNewPostTypes: true,
-      });
+      const answer: PostSync = await send("posts.sync", Post_syncRequest(ready, cursor));
       session.check();
       const newer = await fetchNewer(answer, send);
       const sent = new Map(ready.map((post) => [post.id, version(post)]));
@@ -63,10 +59,19 @@ export function Post_sync({ incremental = Sync_incremental, send = Serv_send, re
   });
 }
 
+/** The server counts the comments. */
+export function Post_syncRequest(ready: readonly ServerPost[], { lastSyncTime, teams }: SyncParams) {
+  return {
+    posts: ready.map(({ commentCount: _, ...post }) => post),
+    lastSyncTime: lastSyncTime.toISOString(),
+    teams,
+    includeNewPostTypes: true,
+  };
+}
+
 function toSend(post: Post, report: typeof err): ServerPost[] {
   try {
-    const { commentCount: _, ...serverPost } = Post_toServer(post);
-    return [serverPost as ServerPost];
+    return [Post_toServer(post)];
   } catch (error) {
     report(error, { extra: { postId: post.id } });
     return [];
@@ -85,22 +90,28 @@ async function fetchNewer({ posts, failures }: PostSync, send: typeof Serv_send)
   return answer?.posts ?? [];
 }
 
-/**
- * A refused post is shown no more. One from a device whose clock runs ahead gets the server's time instead, and goes
- * again: it would wait until the real time has caught up. The two dates of a new post stay the same.
- */
+/** A refused post is shown no more. One from a device whose clock runs ahead goes again. */
 async function markRefused(failures: Failure[], sent: Map<string, number>, syncTime: Date): Promise<void> {
   const reasons = new Map(failures.map(({ id, reason }) => [id, reason]));
-  const inPast = (date: Date) => (date < syncTime ? date : syncTime);
   await posts()
     .where(":id")
     .anyOf([...reasons.keys()])
     .filter((post) => sent.get(post.id) === version(post))
     .modify((post) => {
       const reason = reasons.get(post.id);
-      if (reason === dateValidity) {
-        post.createdAt = inPast(post.createdAt);
-        post.lastModifiedAt = inPast(post.lastModifiedAt);
-      } else if (reason !== outdated) post.status = "syncFailed";
+      if (reason === dateValidity) Object.assign(post, Post_datesUntil(syncTime, post));
+      else if (reason !== outdated) post.status = "syncFailed";
     });
+}
+
+/**
+ * The dates that the server takes from a device whose clock runs ahead: its own time in place of later ones. The post would
+ * wait until the real time has caught up. The two dates of a new one stay the same.
+ */
+export function Post_datesUntil(
+  syncTime: Date,
+  { createdAt, lastModifiedAt }: Post,
+): Pick<Post, "createdAt" | "lastModifiedAt"> {
+  const inPast = (date: Date) => (date < syncTime ? date : syncTime);
+  return { createdAt: inPast(createdAt), lastModifiedAt: inPast(lastModifiedAt) };
 }

@@ -1,5 +1,6 @@
 import type { Customer } from "../../base/store/session-records.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
+import type { SyncParams } from "../main-db/sync-params.ts";
 import type { CalendarEvent } from "./calendar-event.ts";
 import type { DoneReport } from "./done-report.ts";
 import type { ConfirmedAction, FlowActionReport } from "./flow-action-report.ts";
@@ -50,6 +51,8 @@ export type CompletedDataRecord = {
 export type CompletedWork =
   /** A shared report. Its rows are among the work in progress: its owner gets them back if they return first. */
   | Kept<"flow-report", { id: string }>
+  /** A post, with how far its author's sync had come. Its row is among the work in progress, too. */
+  | Kept<"post", { id: string } & SyncParams>
   | Kept<"report", { report: any; calendarEvent?: CalendarEvent | null }>
   | Kept<"non-workflow-action-report", FlowActionReport>
   | Kept<"photo", PhotoRecord>

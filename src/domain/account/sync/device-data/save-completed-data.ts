@@ -11,7 +11,8 @@ import {
   IDB_reportsReadAll,
   IDB_smartDatasReadAll,
 } from "../../../../storage/legacy-db/repositories.ts";
-import { flowActionReports, flowReports, photos } from "../../../../storage/main-db/main-db.ts";
+import { DB_syncParams } from "../../../../storage/main-db/lookup.ts";
+import { flowActionReports, flowReports, photos, posts } from "../../../../storage/main-db/main-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
 import type { FlowReport } from "../../../../storage/rows/flow-report.ts";
 import type { CompletedWork } from "../../../../storage/rows/kept-work.ts";
@@ -31,6 +32,7 @@ export async function Devi_saveCompletedData(owner: WorkOwner = presentOwner()):
         rows.map((value) => ({ type, value }) as CompletedWork),
       );
     await save("flow-report", await unsentFinishedReports());
+    await save("post", await unsentPosts());
     await save(
       "non-workflow-action-report",
       await flowActionReports().where({ status: "completed" }).toArray(),
@@ -89,6 +91,15 @@ async function unsentFinishedReports(): Promise<{ id: string }[]> {
       (uploadState !== "uploaded" || (await Flow_hasPendingAnswers(id))),
   )(finished);
   return unsent.map(({ id }) => ({ id }));
+}
+
+/** What waits of a report's post is no more than the count of a comment, which the server has. */
+async function unsentPosts() {
+  const cursor = await DB_syncParams("syncParamsPosts").get();
+  const unsent = posts()
+    .where({ status: "pendingSync" })
+    .filter(({ contentType }) => contentType !== "report");
+  return (await unsent.primaryKeys()).map((id) => ({ id, ...cursor }));
 }
 
 async function newTimelineEvents() {

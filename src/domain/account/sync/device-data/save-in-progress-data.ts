@@ -11,8 +11,10 @@ import {
   unsyncedConfirmedActions,
 } from "../../../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../../../storage/main-db/open-report.ts";
+import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
 import type { FlowReport } from "../../../../storage/rows/flow-report.ts";
 import type { InProgressWork } from "../../../../storage/rows/kept-work.ts";
+import type { OpenReport } from "../../../../storage/rows/open-report.ts";
 import { photosOfOpenReports } from "../../../../sync/uploads/photos.ts";
 import { Flow_getReportAnswers } from "../../../reports/report-answers.ts";
 import { copyInProgress } from "./saved-copies.ts";
@@ -91,18 +93,25 @@ async function openVisit(): Promise<InProgressWork[]> {
   for (const store of storesOfVisit) {
     rows.push(...legacyRows(store, await IDB_getAll(IDB_connection(), store)));
   }
-  const event = await unsentEventOfVisit();
-  if (event) rows.push(...legacyRows("calendar_events", [event]));
+  const event = await eventOfVisit(visit);
+  if (event && isUnsent(event)) rows.push(...legacyRows("calendar_events", [event]));
   return [
-    ...asWork("activityReport", [visit]),
+    // A sync may have sent the event while the visit began: without the server's id its report would go nowhere.
+    ...asWork("activityReport", [event ? { ...visit, calendarEvent: event } : visit]),
     ...asWork("flowAnswer", await Flow_getReportAnswers(visit.clientId)),
     ...rows,
   ];
 }
 
 /** The planned visit that the open one is for, when the server lacks it: both are kept and sent together. */
-export async function unsentEventOfVisit() {
-  const id = (await Rpts_openReportRead())?.calendarEvent?.id;
-  const event = id === undefined ? undefined : await IDB_calendarEventRead(id);
-  return event?.onlineId == null ? event : undefined;
+export async function unsentEventOfVisit(): Promise<CalendarEvent | undefined> {
+  const event = await eventOfVisit(await Rpts_openReportRead());
+  return event && isUnsent(event) ? event : undefined;
+}
+
+const isUnsent = ({ onlineId }: CalendarEvent) => onlineId == null;
+
+async function eventOfVisit(visit: OpenReport | undefined): Promise<CalendarEvent | undefined> {
+  const id = visit?.calendarEvent?.id;
+  return id === undefined ? undefined : IDB_calendarEventRead(id);
 }

@@ -8,10 +8,12 @@ import {
   deviceInProgressData,
   uploads,
 } from "../../../../storage/device-db/device-db.ts";
-import { IDB_reportsWrite } from "../../../../storage/legacy-db/repositories.ts";
+import { IDB_calendarEventsWrite, IDB_reportsWrite } from "../../../../storage/legacy-db/repositories.ts";
 import { doneReports, flowActionReports, flowReports, posts } from "../../../../storage/main-db/main-db.ts";
+import { Rpts_openReportDelete, Rpts_openReportWrite } from "../../../../storage/main-db/open-report.ts";
 import type { DoneReport } from "../../../../storage/rows/done-report.ts";
 import type { LegacyReport } from "../../../../storage/rows/legacy-report.ts";
+import type { OpenReport } from "../../../../storage/rows/open-report.ts";
 import type { Post } from "../../../../storage/rows/post.ts";
 import { Devi_forgetOlderChanges } from "../../../../sync/older-changes.ts";
 import { testPost } from "../../../posts/test-post.ts";
@@ -137,6 +139,18 @@ test("a report without a planned visit goes back to its owner", async () => {
   const clientIds = (records: any[]) => records.map(({ value }) => value.clientId ?? value.report?.clientId);
   expect(clientIds(await deviceInProgressData().toArray())).toEqual(["without"]);
   expect(clientIds(await deviceCompletedData().toArray())).toEqual(["with", undefined]);
+});
+
+test("an open visit is kept with its planned one as the server knows it", async () => {
+  await Devi_discardSavedCopies();
+  const planned = { id: "planned", location: 7, template: 3, startDate: "", endDate: "" };
+  await IDB_calendarEventsWrite([{ ...planned, onlineId: 5 }]);
+  await Rpts_openReportWrite({ clientId: "visit", calendarEvent: planned } as OpenReport); // sent as it began
+  await Devi_saveInProgressData(owner);
+  await Rpts_openReportDelete();
+  const works = await deviceInProgressData().where(ids).toArray();
+  const visits = works.filter(({ type }) => type !== "flowReport");
+  expect(visits).toMatchObject([{ type: "activityReport", value: { calendarEvent: { onlineId: 5 } } }]);
 });
 
 test("whoever returns finds their unsent work done, and their text as they changed it", async () => {

@@ -10,6 +10,7 @@ import { sendPhoto } from "../../../../sync/uploads/photos.ts";
 import { Flow_toConfirmation } from "../../../reports/confirm-action.ts";
 import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
 import { sendFinishedReport } from "./send-finished-report.ts";
+import { sendWaitingPost } from "./send-waiting-post.ts";
 
 /** Fails when the server does not take it. */
 export async function sendRecord(record: CompletedDataRecord, credentials: Credentials): Promise<void> {
@@ -18,6 +19,8 @@ export async function sendRecord(record: CompletedDataRecord, credentials: Crede
   switch (type) {
     case "flow-report":
       return sendFinishedReport(value.id, record, credentials);
+    case "post":
+      return sendWaitingPost(value, record, call);
     case "report": {
       const { report, calendarEvent } = value;
       if (!calendarEvent) throw new Error("A kept report has no calendar event");
@@ -45,7 +48,7 @@ export async function sendRecord(record: CompletedDataRecord, credentials: Crede
   }
 }
 
-type Call = (method: string, parameters: object) => Promise<unknown>;
+type Call = (method: string, parameters: object) => Promise<any>;
 
 async function sendSmartData(
   { id, key, value, type, source, meta }: SmartDataItem,
