@@ -2,6 +2,7 @@ import { UploadApiClient } from "../src/api/upload-client.ts";
 import { createLogger } from "../src/base/log/create-logger.ts";
 import { DS_setData } from "../src/base/store/data-store.ts";
 import { Util_sleep } from "../src/base/util/async.ts";
+import { Util_newId } from "../src/base/util/new-id.ts";
 import { deviceDBInitialise } from "../src/storage/device-db/device-db.ts";
 import { DB_open } from "../src/storage/main-db/main-db.ts";
 import { blobSaveAndUpload } from "../src/sync/uploads/intake.ts";
@@ -47,15 +48,16 @@ const throughQueue = (fileId: string) =>
 const ask = async (operation: string, body: object) =>
   (await client.request({ method: "POST", route: `/api/files/${operation}`, body })).body;
 
-/** The same parts from the same table, each sent by a request with nothing in between. */
+/** The same parts from the same table, as another file, each sent by a request with nothing in between. */
 async function byPlainRequests(fileId: string): Promise<number> {
   const { fileName, extension, createdAt, fileSizeInBytes } = (await uploadQueue.getUpload(fileId))
     .fileUploadData;
-  await ask("meta", { fileId, fileName, extension, createdAt, fileSizeInBytes });
-  const { uploadId } = await ask("multipartUpload/start", { fileId, mimeType: "application/pdf" });
+  const other = { fileId: Util_newId() };
+  await ask("meta", { ...other, fileName, extension, createdAt, fileSizeInBytes });
+  const { uploadId } = await ask("multipartUpload/start", { ...other, mimeType: "application/pdf" });
   const addresses: string[] = [];
   for (let part = 1; part <= partCount; part++) {
-    addresses.push((await ask("multipartUpload/generatePartUrl", { fileId, uploadId, part })).uploadUrl);
+    addresses.push((await ask("multipartUpload/generatePartUrl", { ...other, uploadId, part })).uploadUrl);
   }
   const database = await answerOf(indexedDB.open("DeviceDB"));
   const time = await timed(async () => {
@@ -94,8 +96,8 @@ async function timedInTrouble(work: () => Promise<unknown>): Promise<number> {
 }
 
 /** The same requests, five photos at a time, with nothing in between. A photo that fails is tried again each second. */
-async function photosByPlainRequests(fileIds: string[]): Promise<number> {
-  const waiting = [...fileIds];
+async function photosByPlainRequests(): Promise<number> {
+  const waiting = Array.from({ length: photoCount }, Util_newId);
   const content = crypto.getRandomValues(new Uint8Array(65_536));
   const photo = await new Blob(Array(16).fill(content)).arrayBuffer();
   const send = async (fileId: string) => {
@@ -179,7 +181,7 @@ async function measurePhotos(rounds: number): Promise<Times> {
   for (let round = 0; round < rounds; round++) {
     const fileIds = await queuePhotos();
     times.queue.push(await photosThroughQueue(fileIds));
-    times.plain.push(await photosByPlainRequests(fileIds));
+    times.plain.push(await photosByPlainRequests());
     await release();
   }
   return times;

@@ -90,19 +90,12 @@ export const writePost = (page: Page, id: string, text: string) =>
 export const writeSmartData = (page: Page, key: string, value: string) =>
   inApp(
     page,
-    async ({ legacy }, { key, value }) => {
+    async ({ legacy, SD_addLocalItem, SD_editLocalItem }, { key, value }) => {
       const items = await legacy.IDB_smartDatasReadAll();
       const stored = items.find((item) => item.key === key);
-      if (stored) {
-        const meta = stored.meta?.new ? stored.meta : { updated: true };
-        await legacy.IDB_smartDatasWrite([{ ...stored, value, meta }]);
-        return;
-      }
-      const id = crypto.randomUUID();
-      const meta = { new: true, targets: [[{ target: "units", id: 12 }]] };
-      await legacy.IDB_smartDatasWrite([
-        { id, key, value, type: "text", source: "user", date: new Date(), meta },
-      ]);
+      const fields = { key, value, type: "text", source: "user", date: new Date() };
+      if (stored) await SD_editLocalItem(stored.id, { value });
+      else await SD_addLocalItem([{ target: "units", id: 12 }], fields);
     },
     { key, value },
   );

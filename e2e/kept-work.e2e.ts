@@ -145,6 +145,31 @@ test("what a sync is sending as its owner signs out is not sent again", async ({
   expect(workspace.tables.reports.all()).toMatchObject([{ clientId: "visit" }]);
 });
 
+test("what the server took without an answer stands there once after a sign-out", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(siteSeed);
+  await signIn(page, workspace, "Ann Lee");
+  await finishVisit(page, "visit");
+  await writeSmartData(page, "Floor", "2");
+  await writeNote(page, "Ring twice");
+  for (const operation of ["calendar.add", "v2.smartData.add", "timeline.set"])
+    workspace.answerNext(operation, { answer: "lost" });
+  workspace.answerNext("v2.calendar.get", { answer: "broken" });
+  workspace.answerNext("v2.timeline.getAll", {}, { answer: "broken" });
+  await sync(page);
+  await writeSmartData(page, "Floor", "3");
+  await inApp(page, ({ Auth_safeLogout }) => Auth_safeLogout());
+
+  await signIn(page, workspace, "Ben Okafor");
+  await syncDevice(page);
+  const { calendarEvents, smartData, timelineEvents } = workspace.tables;
+  expect(calendarEvents.all()).toMatchObject([{ complete: true }]);
+  expect(smartData.all()).toMatchObject([{ key: "Floor", value: "3" }]);
+  expect(timelineEvents.all().filter(({ type }) => type === "text")).toMatchObject([{ item: "Ring twice" }]);
+});
+
 test("a refused token of somebody who has left signs nobody out", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");

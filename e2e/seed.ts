@@ -25,6 +25,7 @@ export * from "../src/domain/reports/load-report.ts";
 export * from "../src/domain/reports/new-answers.ts";
 export * from "../src/domain/reports/save-answer.ts";
 export * from "../src/domain/reports/sub-tasks.ts";
+export * from "../src/domain/smart-data/local-changes.ts";
 export * from "../src/domain/visits/report-statuses.ts";
 export * from "../src/domain/visits/routed-units.ts";
 export * from "../src/domain/visits/send-report.ts";

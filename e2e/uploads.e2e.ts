@@ -118,6 +118,20 @@ test("starts again a minute after a refused part", async ({ page, openWorkspace 
   expect(await rows(page)).toMatchObject([{ status: "Uploaded" }]);
 });
 
+test("a file has arrived when the server has it, though its answer was lost", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  workspace.answerNext("completeMultipartUpload", { answer: "lost" });
+  await queueFile(page);
+  await expect.poll(() => rows(page)).toMatchObject([{ unanswered: 1 }]);
+  await page.clock.fastForward(10_000);
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "Uploaded" }]);
+  expect(workspace.requestsOf("storage.putPart")).toHaveLength(2); // not sent again
+});
+
 test("a dozen photos go one after the other, while the clock stands still", async ({
   page,
   openWorkspace,

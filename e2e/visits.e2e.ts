@@ -56,11 +56,7 @@ test("a kept visit that the server refuses is sent again without its event", asy
   workspace.answerNext("v2.reports.add", refusal, refusal, refusal);
   for (const _ of [1, 2, 3, 4]) await syncDevice(page);
   const own = workspace.requests.filter(({ person }) => person === "Ann Lee");
-  expect(own.map(({ operation }) => operation)).toEqual([
-    "v2.calendar.get", // an earlier try may have come through
-    "calendar.add",
-    ...Array(4).fill("v2.reports.add"),
-  ]);
+  expect(own.map(({ operation }) => operation)).toEqual(["calendar.add", ...Array(4).fill("v2.reports.add")]);
   expect(workspace.tables.reports.all()).toMatchObject([{ clientId: "visit", author: 1 }]);
   expect(await inApp(page, ({ device }) => device.deviceCompletedData().count())).toBe(0);
 });

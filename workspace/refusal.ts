@@ -23,9 +23,13 @@ export const reportRefusals = {
   invalid: "Report validation failed",
 };
 
+/** This one tells that an earlier attempt got through, though its answer was lost. */
+export const fileIsComplete = "File is already complete";
+
 /** Whether the refusal is one of these, or of the cancelling of a report that the server has never heard of. */
-export const isNewsOfReport = ({ operation, status, message = "" }: ReceivedRequest): boolean =>
-  Object.values(reportRefusals).includes(message) || (operation === "cancelReport" && status === 404);
+export const isNews = ({ operation, status, message = "" }: ReceivedRequest): boolean =>
+  [...Object.values(reportRefusals), fileIsComplete].includes(message) ||
+  (operation === "cancelReport" && status === 404);
 
 /** Gives the record, or refuses in the words that the app knows. */
 export function existing<Item>(item: Item | undefined, entity: string): Item {

@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { contentsInMemory, type FileContents } from "./file-contents.ts";
 import type { Person, Preference } from "./records.ts";
-import { isNewsOfReport } from "./refusal.ts";
+import { isNews } from "./refusal.ts";
 import { type ReceivedRequest, type Script, Scripts } from "./requests.ts";
 import {
   createTables,
@@ -153,7 +153,7 @@ export class Workspace {
   /** Refusals that no test asked for: the app should not have caused them. */
   unexpectedRefusals(): ReceivedRequest[] {
     return this.requests.filter(
-      (request) => (request.status ?? 200) >= 400 && !request.scripted && !isNewsOfReport(request),
+      (request) => (request.status ?? 200) >= 400 && !request.scripted && !isNews(request),
     );
   }
 }

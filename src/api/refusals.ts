@@ -36,6 +36,13 @@ export function Serv_isRefused(error: unknown): boolean {
   return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status !== 401; // the session has ended
 }
 
+/** The answer, or nothing when the server refuses to tell. Without an answer it fails. */
+export const Serv_unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | undefined> =>
+  asked.catch((error) => {
+    if (Serv_isRefused(error)) return undefined;
+    throw error;
+  });
+
 /** False for refusals that belong to normal work, and for those that the caller handles. */
 export function Serv_shouldReportError(operation: string, { message }: Error): boolean {
   const isExpected = message === "Server is busy" || answersAboutReports.includes(message);

@@ -45,8 +45,10 @@ export async function Uplo_sendRequest(
   onProgress?: OnProgress,
 ): Promise<Answer> {
   const { ok, status, text, headers } = await exchange({ ...request, body: toRequestBody(body) }, onProgress);
-  if (!ok) throw new HttpError("The upload was refused", status);
-  return { headers, body: Serv_parseAnswer(text), status };
+  const answer = Serv_parseAnswer(text);
+  // The storage has no such message.
+  if (!ok) throw new HttpError(Object(answer).message || "The upload was refused", status);
+  return { headers, body: answer, status };
 }
 
 function toRequestBody(body: unknown): XMLHttpRequestBodyInit | undefined {

@@ -1,5 +1,5 @@
 import type { FileRecord } from "../records.ts";
-import { existing, Refusal } from "../refusal.ts";
+import { existing, fileIsComplete, Refusal } from "../refusal.ts";
 import type { Area } from "./area.ts";
 import { fileAddress, fileIdOf } from "./file-address.ts";
 
@@ -27,7 +27,9 @@ export const files = {
   },
 
   startMultipartUpload: ({ workspace, body: { fileId, mimeType } }) => {
-    existing(workspace.tables.files.change(fileId, { mimeType }), "file");
+    const { status } = existing(workspace.tables.files.get(fileId), "file");
+    if (status === "complete") throw new Refusal(400, fileIsComplete);
+    workspace.tables.files.change(fileId, { mimeType });
     return { uploadId: workspace.uploads.start(fileId) };
   },
 

@@ -5,17 +5,18 @@ import type { SmartDataItem, SmartDataSpec } from "../../storage/rows/smart-data
 import { changeIds, changeSmartData } from "../smart-data/change-smart-data.ts";
 import { presentId } from "../smart-data/uploaded-ids.ts";
 
-/** Deletes what a person noted about a location. What the server has goes there with the next sync. */
+/** Deletes what a person noted about a location. What the server may have goes there with the next sync. */
 export async function Loca_deleteInfoItem(spec: SmartDataSpec, id: SmartDataItem["id"]): Promise<boolean> {
   try {
     await changeSmartData(async (items, references) => {
       const item: SmartDataItem | undefined = (await items.get(id)) ?? (await items.get(presentId(id)));
       if (!item) return;
-      if (Util_hasMetaNew(item)) {
+      if (item.meta?.neverSent) {
         await changeIds(references, [spec], (ids) => ids.filter((one) => one !== item.id));
         await items.delete(item.id);
       } else {
-        await items.put({ ...item, meta: { delete: true, targets: [spec] } });
+        const meta = Util_hasMetaNew(item) ? item.meta : { targets: [spec] };
+        await items.put({ ...item, meta: { ...meta, delete: true } });
       }
     });
     AppDispatcher.dispatch({ actionType: "DELETE", data: id });

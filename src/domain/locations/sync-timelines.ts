@@ -77,7 +77,7 @@ function merge(stored: LocationTimelineEvent[], received: LocationTimelineEvent[
 }
 
 /** The server has taken the note, but its answer was lost. */
-const isSameNote = (note: LocationTimelineEvent, other: LocationTimelineEvent) =>
+export const isSameNote = (note: LocationTimelineEvent, other: LocationTimelineEvent) =>
   note.type === other.type &&
   note.item === other.item &&
   new Date(note.date).getTime() === new Date(other.date).getTime();

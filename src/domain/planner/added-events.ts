@@ -10,33 +10,46 @@ import { isUnchanged } from "../../sync/unchanged.ts";
 
 export type ReceivedEvent = CalendarEvent & { id: number };
 
-export const isUnsentEvent = ({ onlineId, meta }: CalendarEvent) => onlineId == null && !!meta;
+/** Whether the server may have taken the new event though its answer was lost. */
+export const isPerhapsAdded = ({ onlineId, meta }: CalendarEvent) =>
+  onlineId == null && !!meta && !meta.neverSent;
 
 /** Gives their ids to new events that the server has taken though its answer was lost. */
 export async function recogniseAdded(received: readonly ReceivedEvent[]): Promise<void> {
   const stored = await IDB_calendarEventsReadAll();
-  const known = new Set(stored.map(({ onlineId }) => onlineId));
-  for (const event of stored.filter(isUnsentEvent)) {
+  const copies = new Set(stored.filter(isPlainCopy).map(({ onlineId }) => onlineId));
+  const known = new Set(stored.flatMap((event) => (isPlainCopy(event) ? [] : event.onlineId)));
+  for (const event of stored.filter(isPerhapsAdded)) {
     const taken = received.find((candidate) => !known.has(candidate.id) && isSamePlan(event, candidate));
     if (!taken) continue;
     known.add(taken.id);
+    if (event.meta?.delete && copies.has(taken.id)) continue; // the person saw both, and has kept one
     const meta = event.meta?.delete ? event.meta : { updated: true }; // it may have been moved since
     await storeAdded(event, { ...event, onlineId: taken.id, meta });
   }
 }
 
+/** Nobody has changed it here. It may be the server's copy of an event of this device: earlier versions kept both. */
+const isPlainCopy = ({ id, onlineId, meta }: CalendarEvent) =>
+  id === onlineId && !meta?.updated && !meta?.delete;
+
 export const isSamePlan = (one: CalendarEvent, other: CalendarEvent) =>
+  !!one.createdDate &&
   one.location === other.location &&
   one.template === other.template &&
   timeOf(one.createdDate) === timeOf(other.createdDate);
 
 const timeOf = (date: Date | string | undefined) => date && new Date(date).getTime();
 
-/** Gives the server's id to everything that holds the event, so that its report can follow. */
+/**
+ * Gives the server's id to everything that holds the event, so that its report can follow. A copy that came down under
+ * that id goes.
+ */
 export async function storeAdded(sent: CalendarEvent, added: CalendarEvent): Promise<void> {
   const stores = ["calendar_events", "reports"];
   await IDB_transaction(IDB_connection(), stores, "readwrite", async (transaction) => {
     const [events, reports] = stores.map((name) => transaction.objectStore(name));
+    await events!.delete(added.onlineId!);
     await events!.put(afterAdding(sent, added, await events!.get(sent.id)));
     for (const report of (await reports!.getAll()) as LegacyReport[]) {
       const isItsReport = isUnuploadedReport(report) && reportedEventId(report) === sent.id;

@@ -33,9 +33,19 @@ export function Cale_newEvent(
     template,
     location,
     complete: false,
-    createdDate: new Date(),
-    meta: { new: true },
+    createdDate: newCreationDate(),
+    meta: { new: true, neverSent: true },
   };
+}
+
+const creationTimes = new Set<number>();
+
+/** No two are the same: the server's copies of events that were made at once, one for each report, are told apart by it. */
+function newCreationDate(): Date {
+  let time = Date.now();
+  while (creationTimes.has(time)) time++;
+  creationTimes.add(time);
+  return new Date(time);
 }
 
 export async function Cale_addLocalEvent(
@@ -78,8 +88,8 @@ export async function Cale_setCampaign(
   return event;
 }
 
-/** The flag of a changed event. One that was never sent stays new. */
-const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? { new: true } : { updated: true });
+/** The flags of a changed event. A new one stays new. */
+const changed = (stored: CalendarEvent) => (Util_hasMetaNew(stored) ? stored.meta : { updated: true });
 
 export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
   Logg_trackEvent("Start", { label: "planner.deleteEvent" });
@@ -89,13 +99,13 @@ export async function Plan_deleteEvent(id: CalendarEvent["id"]): Promise<void> {
   Cale_showEvents();
 }
 
-/** For a transaction. An event that the server knows is only marked: the sync deletes it there first, and then here. */
+/** For a transaction. An event that the server may have is only marked: the sync deletes it there first, and then here. */
 export async function deleteStoredEvent(
   events: Pick<IDBPObjectStore<unknown, string[], string, "readwrite">, "get" | "put" | "delete">,
   id: CalendarEvent["id"],
 ): Promise<void> {
   const stored: CalendarEvent | undefined = await events.get(id);
-  if (stored && Util_hasMetaNew(stored)) await events.delete(id);
+  if (stored?.meta?.neverSent) await events.delete(id);
   else if (stored) await events.put({ ...stored, meta: { delete: true } });
 }
 

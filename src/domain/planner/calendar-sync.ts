@@ -17,7 +17,7 @@ import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 import { isUnchanged } from "../../sync/unchanged.ts";
-import { isUnsentEvent, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
+import { isPerhapsAdded, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
 
 const collaborators = {
@@ -45,9 +45,9 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
     );
-    const mayAdd = !events.some(isUnsentEvent) || (await recogniseSent(session, use));
+    const canTell = !events.some(isPerhapsAdded) || (await recogniseSent(session, use));
     for (const event of events) {
-      if (event.meta && (mayAdd || !isUnsentEvent(event))) await push(event.id, session, logger, use);
+      if (event.meta && (canTell || !isPerhapsAdded(event))) await push(event.id, session, logger, use);
     }
     if (!Cust_isSingleLocationMode()) await pull(session, use);
   } catch (error) {
@@ -56,8 +56,8 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
 }
 
 /**
- * The server may have taken a new event although its answer was lost: sent again, the visit would be planned twice.
- * False when nobody can tell, and new events had better wait.
+ * An event that went out without an answer may be on the server: sent again, the visit would be planned twice. False
+ * when nobody can tell, and such events had better wait.
  */
 async function recogniseSent(session: SyncSession, use: Deps): Promise<boolean> {
   try {
@@ -76,15 +76,18 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
   const isOnServer = onlineId != null;
   session.check();
   if (meta.delete) {
-    // One that was never sent only goes.
+    // One that the server turned out not to have only goes.
     if (isOnServer && (await fails(use.deleteEvent(event)))) return;
     session.check();
     await IDB_calendarEventsDelete([id]);
   } else if (meta.new || !isOnServer) {
     try {
-      const added = await use.addEvent(event);
+      const sent = await noteSending(id);
       session.check();
-      await storeAdded(event, added);
+      if (!sent || sent.meta?.delete) return; // the person has deleted it this very moment
+      const added = await use.addEvent(sent);
+      session.check();
+      await storeAdded(sent, added);
     } catch (error) {
       session.check();
       logger.error(error, { eventId: id });
@@ -97,6 +100,12 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
     );
   }
 }
+
+/** From now on the server may have the event, whatever becomes of its answer. */
+const noteSending = (id: CalendarEvent["id"]) =>
+  IDB_change<CalendarEvent>("calendar_events", id, (stored) =>
+    stored?.meta?.neverSent ? { ...stored, meta: { new: true } } : undefined,
+  );
 
 /** The request has reported its failure; the event goes again with the next sync. */
 const fails = (sending: Promise<unknown>): Promise<boolean> =>

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
@@ -13,7 +13,12 @@ import {
 } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
-import { Cale_newEvent, Plan_deleteEvent, Plan_updateLocalEvent } from "./calendar-events.ts";
+import {
+  Cale_addLocalEvent,
+  Cale_newEvent,
+  Plan_deleteEvent,
+  Plan_updateLocalEvent,
+} from "./calendar-events.ts";
 import { Cale_sync } from "./calendar-sync.ts";
 
 beforeAll(openDatabases);
@@ -89,6 +94,19 @@ test.each([
   expect((await run(null, during)).stored).toMatchObject([{ onlineId: 90, ...left }]);
 });
 
+test("an event that is deleted right before it goes out again is not planned", async () => {
+  await IDB_calendarEventsWrite([event({ id: "a", meta: { new: true } })]);
+  const { get } = IDBObjectStore.prototype;
+  const reading = vi.spyOn(IDBObjectStore.prototype, "get");
+  reading.mockImplementationOnce(function (this: IDBObjectStore, key) {
+    void Plan_deleteEvent("a");
+    return get.call(this, key);
+  });
+  expect((await run(null)).calls).toEqual([]);
+  reading.mockRestore();
+  expect((await run(null)).stored).toEqual([]);
+});
+
 test("the report and the open visit learn the server's id of their event", async () => {
   const planned = event({ id: "a", meta: { new: true } });
   await IDB_calendarEventsWrite([planned]);
@@ -114,21 +132,41 @@ test("the server's events take the place of the stored ones", async () => {
   ]);
 });
 
-test.each<[string, () => object, calls: string[], onlineId?: number]>([
-  [
-    "which the server has",
-    () => ({ events: [{ ...event({ id: 5 }), createdDate: "2026-01-01T08:00:00Z" }] }),
-    ["update a"],
-    5,
-  ],
+const createdDate = "2026-01-01T08:00:00Z";
+const taken = () => ({ events: [event({ id: 5, createdDate })] });
+
+test.each<[string, () => object, calls: string[], onlineId?: number, copy?: number]>([
+  ["which the server has", taken, ["update a"], 5],
+  ["of which the last release stored the server's copy", taken, ["update a"], 5, 5],
   ["which nobody can tell", () => Promise.reject(new HttpError("Failed to fetch")), []],
   ["which the server does not say", () => Promise.reject(new HttpError("No calendar", 400)), ["add a"], 90],
-])("a new event whose first answer was lost, %s", async (_, list, calls, onlineId) => {
-  const createdDate = new Date("2026-01-01T08:00:00Z");
-  await IDB_calendarEventsWrite([event({ id: "a", createdDate, meta: { new: true } })]);
+])("a new event whose first answer was lost, %s", async (_, list, calls, onlineId, copy) => {
+  await IDB_calendarEventsWrite([
+    event({ id: "a", createdDate: new Date(createdDate), meta: { new: true } }),
+  ]);
+  if (copy) await IDB_calendarEventsWrite([event({ id: copy, onlineId: copy, createdDate })]);
   const after = await run(null, undefined, "", list);
   expect(after.calls).toEqual(calls);
   expect(after.stored.map((stored) => [stored.id, stored.onlineId])).toEqual([["a", onlineId]]);
+});
+
+test("whoever deletes one of two copies that the last release has stored of a visit keeps the other", async () => {
+  await IDB_calendarEventsWrite([
+    event({ id: "a", createdDate: new Date(createdDate), meta: { new: true } }),
+    event({ id: 5, onlineId: 5, createdDate }),
+  ]);
+  await Plan_deleteEvent("a");
+  expect(await run(taken().events)).toMatchObject({ calls: [], stored: [{ id: 5 }] });
+});
+
+test("a new visit goes out before anybody asks for all others; deleted after a lost answer, it stays away", async () => {
+  const list = vi.fn(() => ({ events: [] as object[] }));
+  const planned = await Cale_addLocalEvent(new QuietClientLogger(), new Date(), 7, 3, undefined);
+  expect((await run(null, undefined, "add", list)).calls).toEqual([`add ${planned.id}`]);
+  expect(list).not.toHaveBeenCalled();
+  await Plan_deleteEvent(planned.id);
+  list.mockReturnValue({ events: [{ ...planned, id: 5 }] });
+  expect(await run(null, undefined, "", list)).toEqual({ calls: [`delete ${planned.id}`], stored: [] });
 });
 
 test("a planned visit starts in the hour from eleven", () => {

@@ -4,7 +4,7 @@ import { Util_newId } from "../../base/util/new-id.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/rows/smart-data.ts";
 import { changeSmartData } from "./change-smart-data.ts";
-import { SD_referenceKey } from "./records.ts";
+import { SD_referenceKey, sentTextOf } from "./records.ts";
 import { presentId } from "./uploaded-ids.ts";
 
 type Fields = Pick<SmartDataItem, "key" | "value" | "type" | "source" | "date">;
@@ -15,7 +15,7 @@ export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Prom
   const item = { ...fields, id: Util_newId() };
   try {
     await changeSmartData(async (items, references) => {
-      await items.put({ ...item, meta: { new: true, targets: [spec] } });
+      await items.put({ ...item, meta: { new: true, neverSent: true, targets: [spec] } });
       const linked: SmartDataReference | undefined = await references.get(reference);
       await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
     });
@@ -50,7 +50,7 @@ export async function SD_editLocalItem(id: SmartDataItem["id"], changes: Partial
     await changeSmartData(async (items) => {
       const stored: SmartDataItem | undefined = (await items.get(id)) ?? (await items.get(presentId(id)));
       if (!stored) return;
-      const meta = Util_hasMetaNew(stored) ? stored.meta : { updated: true };
+      const meta = Util_hasMetaNew(stored) ? { ...stored.meta, sent: sentTextOf(stored) } : { updated: true };
       await items.put({ ...stored, ...fields, meta });
     });
     AppDispatcher.dispatch({ actionType: "EDIT", data: { id, data: fields } });

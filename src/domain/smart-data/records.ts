@@ -1,4 +1,9 @@
-import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/rows/smart-data.ts";
+import type {
+  SmartDataItem,
+  SmartDataReference,
+  SmartDataSpec,
+  SmartDataText,
+} from "../../storage/rows/smart-data.ts";
 
 export type ServerSmartData = SmartDataItem & { targets: SmartDataSpec[] };
 
@@ -30,4 +35,13 @@ export function SD_mergeReferences(
 /** The downloaded items as they are stored. */
 export function SD_toSmartDataRecords(items: readonly SmartDataItem[]): SmartDataItem[] {
   return items.map(({ id, type, key, value, source, date }) => ({ id, type, key, value, source, date }));
+}
+
+export function textOf({ type, key, value, source }: SmartDataItem): SmartDataText {
+  return { type, key, value, source };
+}
+
+/** What a new item says at the server, if that has taken it without an answer. Nothing when it cannot have it yet. */
+export function sentTextOf(item: SmartDataItem): SmartDataText | undefined {
+  return item.meta?.neverSent ? undefined : (item.meta?.sent ?? textOf(item));
 }

@@ -13,8 +13,8 @@ import type { SmartDataItem } from "../../storage/rows/smart-data.ts";
 import { holdSession } from "../../sync/session.ts";
 import { SD_fetchSmartData } from "./fetch-smart-data.ts";
 import { SD_addLocalItem, SD_editLocalItem } from "./local-changes.ts";
-import { Sync_uploadSmartData } from "./save-smart-data.ts";
 import { SmartDataStore } from "./smart-data-store.ts";
+import { Sync_uploadSmartData } from "./upload-smart-data.ts";
 
 const spec = [{ target: "locations", id: 7 }];
 const requests = [{ title: "Here", spec }];

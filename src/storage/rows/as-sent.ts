@@ -7,6 +7,8 @@ export type Without<Row, Field> = { [Name in keyof Row as Name extends Field ? n
 /** Flags of a record that was made or changed on the device. */
 export type RecordMeta = {
   new?: boolean;
+  /** The server cannot have the new record yet. Those that earlier versions made lack it, sent or not. */
+  neverSent?: boolean;
   updated?: boolean;
   delete?: boolean;
   /** Set by the server on a form that it deleted. */

@@ -1,3 +1,4 @@
+import { ErrorMessages } from "../../api/error-messages.ts";
 import { HttpError, Serv_isHttpError } from "../../api/http-error.ts";
 import { uploadRoutes } from "../../api/operations.ts";
 import { Serv_isUnanswered } from "../../api/refusals.ts";
@@ -77,7 +78,9 @@ export async function Uplo_uploadFile(
     // A failed report of the progress does no harm: the next one makes up for it. Nor is it logged: reports come twenty
     // times a second, and the lines of the log travel over the same network.
     const onProgress = oneAtATime((bytes) => queue.updateProgress(fileId, bytes, silent).catch(() => {}));
-    await sendInParts(client, readChunk, upload.fileUploadData, onProgress, sendPart);
+    await sendInParts(client, readChunk, upload.fileUploadData, onProgress, sendPart).catch((error) => {
+      if (!isThereAlready(error)) throw error;
+    });
     logger.log("File successfully sent to S3.", { fileId });
     await queue.uploadComplete(fileId, logger);
   } catch (error) {
@@ -87,6 +90,10 @@ export async function Uplo_uploadFile(
     await fail.call(queue, fileId, countFailure(error, upload.failCount), logger);
   }
 }
+
+/** Whether an earlier attempt got through: only its answer was lost. */
+const isThereAlready = (error: unknown) =>
+  Serv_isHttpError(error) && error.message === ErrorMessages.files.alreadyComplete;
 
 /** While one value is written, only the newest of the others is kept: a slow disk would fall ever further behind. */
 function oneAtATime(write: (value: number) => Promise<void>): (value: number) => void {

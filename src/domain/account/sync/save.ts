@@ -9,7 +9,7 @@ import type { SyncSession } from "../../../sync/session.ts";
 import { Sync_uploadTimelineEvents } from "../../locations/upload-timeline-events.ts";
 import { Cale_sync } from "../../planner/calendar-sync.ts";
 import { Post_sync } from "../../posts/sync.ts";
-import { Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
+import { Sync_uploadSmartData } from "../../smart-data/upload-smart-data.ts";
 import { Rpts_upload } from "../../visits/upload-reports.ts";
 import { Auth_checkInactivity } from "../inactivity.ts";
 import { Sync_processFlows, Sync_syncCommon } from "./common.ts";

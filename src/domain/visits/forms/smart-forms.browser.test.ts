@@ -10,7 +10,7 @@ import type { SmartDataItem } from "../../../storage/rows/smart-data.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { holdSession } from "../../../sync/session.ts";
 import { SD_fetchSmartData } from "../../smart-data/fetch-smart-data.ts";
-import { Sync_uploadSmartData } from "../../smart-data/save-smart-data.ts";
+import { Sync_uploadSmartData } from "../../smart-data/upload-smart-data.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { openUnitForm } from "../unit-form/open-unit-form.ts";
 import { ActivityStore } from "../visit-store.ts";

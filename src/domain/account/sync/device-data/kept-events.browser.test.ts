@@ -1,24 +1,29 @@
 import { beforeAll, expect, test } from "vitest";
-import { openDatabases } from "../../../../../test/signed-in-device.ts";
+import { acme, ann, openDatabases, setSignIn } from "../../../../../test/signed-in-device.ts";
+import { deviceCompletedData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
-import { Devi_addCalendarEvent } from "./kept-events.ts";
+import { Cale_newEvent } from "../../../planner/calendar-events.ts";
+import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
 
 beforeAll(openDatabases);
+beforeAll(() => setSignIn({ status: "complete" }, { user: ann }));
 
-const planned = { location: 7, template: 3, createdDate: new Date(1) };
-const onDay = (day: number) => ({ ...planned, startDate: new Date(2026, 0, day), endDate: "" });
+const planned = (id: number) => ({ id, location: 7, template: 3, createdDate: new Date(id) });
+const onDay = (day: number) => ({ startDate: new Date(2026, 0, day), endDate: "" });
+const fetching = (ids: number[]) => async () => ids.map((id) => ({ ...planned(id), ...onDay(1) }));
+/** It has been moved since it went out. */
+const event: CalendarEvent = { ...planned(2), id: "kept", ...onDay(2), meta: { new: true } };
 
 test.each([
   { already: "has the visit though its answer was lost", onServer: [1, 2], told: ["update 2"], onlineId: 2 },
-  { already: "has one of another day", onServer: [1], told: ["add"], onlineId: 70 },
+  { already: "has another one", onServer: [1], told: ["add"], onlineId: 70 },
 ])("a kept visit is planned once: the server $already", async ({ onServer, told, onlineId }) => {
   const requests: string[] = [];
-  const event: CalendarEvent = { id: "kept", ...onDay(2), meta: { new: true } };
   const added = await Devi_addCalendarEvent(
     event,
     {},
     {
-      fetchEvents: async () => onServer.map((day) => ({ id: day, ...onDay(day) })),
+      fetchEvents: fetching(onServer),
       addEvent: async (sent) => {
         requests.push("add");
         return { ...sent, onlineId: 70, meta: {} };
@@ -27,4 +32,46 @@ test.each([
     },
   );
   expect([requests, added.onlineId]).toEqual([told, onlineId]);
+});
+
+test("a kept visit that was deleted after a lost answer goes from the server, too", async () => {
+  const deleted: unknown[] = [];
+  const deleteEvent = async ({ onlineId }: CalendarEvent) => void deleted.push(onlineId);
+  for (const onServer of [[1], [1, 2]]) {
+    const calls = { fetchEvents: fetching(onServer), deleteEvent };
+    await Devi_sendCalendarEvent({ ...event, meta: { delete: true } }, {}, calls);
+  }
+  expect(deleted).toEqual([2]);
+});
+
+test("visits that were planned at once, for the reports of one Done, are told apart", async () => {
+  const received: CalendarEvent[] = [];
+  const addEvent = async (event: CalendarEvent) => {
+    const onlineId = received.push(event);
+    return { ...event, onlineId, meta: {} };
+  };
+  const fetchEvents: any = async () => received.map((event, index) => ({ ...event, id: index + 1 }));
+  for (const kept of [1, 2, 3].map(() => Cale_newEvent(new Date(), 7, 3, undefined)))
+    await Devi_sendCalendarEvent(
+      { ...kept, meta: { new: true } },
+      {},
+      { fetchEvents, addEvent, updateEvent: async () => {} },
+    );
+  expect(received).toHaveLength(3);
+});
+
+test("a kept visit that was never sent goes out before anybody asks for all others", async () => {
+  const value = Cale_newEvent(new Date(), 7, 3, undefined);
+  const key = await deviceCompletedData().add({ type: "calendar-event", value, userId: 1, customer: acme });
+  const calls: string[] = [];
+  const call = (name: string) => async (): Promise<any> => {
+    calls.push(name);
+    throw new Error("No answer");
+  };
+  const deps = { fetchEvents: call("get"), addEvent: call("add") };
+  for (const _ of ["first", "second"]) {
+    const record = await deviceCompletedData().get(key);
+    await expect(Devi_sendCalendarEvent(record!.value as CalendarEvent, {}, deps)).rejects.toThrow();
+  }
+  expect(calls).toEqual(["add", "get"]);
 });

@@ -1,72 +1,78 @@
 import type { Table } from "dexie";
-import { Serv_isRefused } from "../../../../api/refusals.ts";
+import { Serv_unlessRefused } from "../../../../api/refusals.ts";
 import { type Credentials, Serv_send } from "../../../../api/server-methods.ts";
 import { deviceCompletedData, deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
 import { isSamePlan, type ReceivedEvent } from "../../../planner/added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../planner/calendar-calls.ts";
 
-/** Sends what was done to an event. When it was deleted before the server knew of it, there is nothing to send. */
+const collaborators = {
+  fetchEvents: requestEvents,
+  addEvent: Cale_addEvent,
+  updateEvent: Cale_updateEvent,
+  deleteEvent: Cale_deleteEvent,
+};
+
+/** Sends what was done to an event. */
 export async function Devi_sendCalendarEvent(
   event: CalendarEvent,
   credentials: Credentials,
-): Promise<CalendarEvent> {
-  const { onlineId, meta } = event;
+  deps: Partial<typeof collaborators> = {},
+): Promise<void> {
+  const { fetchEvents, updateEvent, deleteEvent } = { ...collaborators, ...deps };
+  const { meta } = event;
   if (meta?.delete) {
-    if (onlineId != null) await Cale_deleteEvent(event, credentials);
-  } else if (onlineId == null) {
-    return Devi_addCalendarEvent(event, credentials);
+    const onlineId = event.onlineId ?? findTaken(event, await fetchEvents(credentials))?.id;
+    if (onlineId != null) await deleteEvent({ ...event, onlineId }, credentials);
+  } else if (event.onlineId == null) {
+    await Devi_addCalendarEvent(event, credentials, deps);
   } else if (meta?.updated) {
-    await Cale_updateEvent(event, credentials);
+    await updateEvent(event, credentials);
   }
-  return event;
 }
 
 /** Adds an event on the server, and gives its id there to everything kept that holds it. */
 export async function Devi_addCalendarEvent(
   event: CalendarEvent,
   credentials: Credentials,
-  {
-    fetchEvents = requestEvents,
-    addEvent = Cale_addEvent,
-    updateEvent = Cale_updateEvent,
-  }: Partial<Calls> = {},
+  deps: Partial<typeof collaborators> = {},
 ): Promise<CalendarEvent> {
-  // The server may have taken it without its answer coming through: sent again, the visit would be planned twice.
-  const taken = (await fetchEvents(credentials)).find((other) => isSameVisit(event, other));
+  const { fetchEvents, addEvent, updateEvent } = { ...collaborators, ...deps };
+  const isFirstTry = event.meta?.neverSent;
+  if (isFirstTry) await replaceKept({ ...event, meta: { new: true } }); // from now on the server may have it
+  const taken = isFirstTry ? undefined : findTaken(event, await fetchEvents(credentials));
   const added = taken ? { ...event, onlineId: taken.id, meta: {} } : await addEvent(event, credentials);
   if (taken) await updateEvent(added, credentials); // it may have been changed since
+  await replaceKept(added);
+  return added;
+}
+
+/** Everything kept that holds the event has it as it now is. */
+async function replaceKept(event: CalendarEvent): Promise<void> {
   const tables: Table<{ value: any }>[] = [deviceCompletedData(), deviceInProgressData()];
   await tables[0]!.db.transaction("rw", tables, async () => {
     for (const table of tables) {
       const changed: { value: any }[] = [];
       // One by one: a photo is large.
       await table.each((record) => {
-        changed.push(...withEvent(record, added));
+        changed.push(...withEvent(record, event));
       });
       await table.bulkPut(changed);
     }
   });
-  return added;
 }
-
-type Calls = {
-  fetchEvents: typeof requestEvents;
-  addEvent: typeof Cale_addEvent;
-  updateEvent: typeof Cale_updateEvent;
-};
 
 async function requestEvents(credentials: Credentials): Promise<ReceivedEvent[]> {
-  try {
-    return (await Serv_send("v2.calendar.get", {}, credentials)).events ?? [];
-  } catch (error) {
-    if (Serv_isRefused(error)) return []; // nobody can tell
-    throw error;
-  }
+  const answer = await Serv_unlessRefused(Serv_send("v2.calendar.get", {}, credentials));
+  return answer?.events ?? [];
 }
 
-const isSameVisit = (one: CalendarEvent, other: CalendarEvent) =>
-  isSamePlan(one, other) && new Date(one.startDate).getTime() === new Date(other.startDate).getTime();
+/**
+ * The server may have taken the event without its answer coming through: sent again, the visit would be planned twice.
+ * Since then it may have been moved to another day.
+ */
+const findTaken = (event: CalendarEvent, received: readonly ReceivedEvent[]) =>
+  received.find((other) => isSamePlan(event, other));
 
 /** The record with the event as it now is, if it holds it. Its id was made here: nothing else has the same. */
 function withEvent<Kept extends { value: any }>(record: Kept, event: CalendarEvent): Kept[] {

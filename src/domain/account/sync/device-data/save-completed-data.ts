@@ -109,8 +109,8 @@ async function newTimelineEvents() {
     .filter(({ events }) => events.length > 0);
 }
 
-/** Whether the server has to hear of the event. It never does of one that was deleted before it was sent. */
+/** Whether the server has to hear of the event. */
 function isToSend({ onlineId, meta }: CalendarEvent): boolean {
-  if (onlineId == null) return !!meta && !meta.delete;
+  if (onlineId == null) return !!meta;
   return !!(meta?.updated || meta?.delete);
 }

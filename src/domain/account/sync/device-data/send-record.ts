@@ -1,15 +1,17 @@
 import { Serv_createHttpClient } from "../../../../api/http-client.ts";
 import { ApiService } from "../../../../api/operations.ts";
+import { Serv_unlessRefused } from "../../../../api/refusals.ts";
 import { type Credentials, Serv_send } from "../../../../api/server-methods.ts";
 import { deviceCompletedData } from "../../../../storage/device-db/device-db.ts";
 import type { CompletedDataRecord } from "../../../../storage/rows/kept-work.ts";
-import type { LocationTimeline } from "../../../../storage/rows/location-timeline.ts";
-import type { SmartDataItem } from "../../../../storage/rows/smart-data.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../../../../storage/rows/location-timeline.ts";
 import { changeRow } from "../../../../storage/transaction.ts";
 import { sendPhoto } from "../../../../sync/uploads/photos.ts";
+import { isSameNote } from "../../../locations/sync-timelines.ts";
 import { Flow_toConfirmation } from "../../../reports/confirm-action.ts";
 import { Devi_addCalendarEvent, Devi_sendCalendarEvent } from "./kept-events.ts";
 import { sendFinishedReport } from "./send-finished-report.ts";
+import { sendSmartData } from "./send-smart-data.ts";
 import { sendWaitingPost } from "./send-waiting-post.ts";
 
 /** Fails when the server does not take it. */
@@ -50,21 +52,16 @@ export async function sendRecord(record: CompletedDataRecord, credentials: Crede
 
 type Call = (method: string, parameters: object) => Promise<any>;
 
-async function sendSmartData(
-  { id, key, value, type, source, meta }: SmartDataItem,
-  call: Call,
-): Promise<void> {
-  const [targets] = meta?.targets ?? [];
-  if (meta?.new && targets) await call("v2.smartData.add", { key, value, type, source, targets });
-  if (meta?.updated) await call("v2.smartData.edit", { id, key, value });
-  if (meta?.delete) await call("v2.smartData.delete", { id });
-}
-
 /** Each event leaves the record as soon as the server has it: a refused one must not send the others again. */
 async function sendTimelineEvents(key: number, { id: location, events }: LocationTimeline, call: Call) {
+  // The server may have taken some without its answer coming through.
+  const wanted = { spec: { from: new Date().toISOString(), since: 0 }, locations: [location] };
+  const answer = await Serv_unlessRefused(call("v2.timeline.getAll", wanted));
+  const known: LocationTimelineEvent[] = answer?.timelines[0]?.events ?? [];
   for (const event of events) {
     const { date, type, item } = event;
-    await call("timeline.set", { date, type, item, location });
+    const isKnown = known.some((other) => isSameNote(event, other));
+    if (!isKnown) await call("timeline.set", { date, type, item, location });
     await changeRow(deviceCompletedData(), key, (record) => {
       if (record?.type !== "location-timeline-event") return undefined;
       const left = record.value.events.filter(({ id }) => id !== event.id);

@@ -12,7 +12,7 @@ import {
   IDB_unitTypesWrite,
 } from "../../../../storage/legacy-db/repositories.ts";
 import { writeAccepted } from "../../../../sync/put-rows.ts";
-import { Sync_storeSmartData } from "../../../smart-data/save-smart-data.ts";
+import { Sync_storeSmartData } from "../../../smart-data/store-smart-data.ts";
 import { Rpts_sync } from "../../../visits/store-reports.ts";
 import type { SyncData } from "./sync-data.ts";
 

@@ -10,7 +10,9 @@ import {
 } from "../../storage/legacy-db/repositories.ts";
 import type { SmartDataItem } from "../../storage/rows/smart-data.ts";
 import { holdSession } from "../../sync/session.ts";
-import { Sync_storeSmartData, Sync_uploadSmartData } from "./save-smart-data.ts";
+import { SD_editLocalItem } from "./local-changes.ts";
+import { Sync_storeSmartData } from "./store-smart-data.ts";
+import { Sync_uploadSmartData } from "./upload-smart-data.ts";
 
 beforeAll(openDatabases);
 
@@ -76,19 +78,32 @@ test("an added item takes the server's id, also in what it belongs to", async ()
   ]);
   await IDB_smartDataReferencesWrite([{ reference, ids: [1, "local", "bad"] }]);
   await expect(upload(undefined, "Bad")).rejects.toThrow("refused");
+  const sent = { type: "text", key: "Bad", value: "2", source: "user" };
   expect(await stored()).toEqual({
-    items: [item({ id: 99 }), item({ id: "bad", key: "Bad", meta: isNew })],
+    items: [item({ id: 99 }), item({ id: "bad", key: "Bad", meta: { ...isNew, sent } })],
     ids: [[1, 99, "bad"]],
   });
 });
 
-test("an item that the server took without an answer is not added again", async () => {
-  await IDB_smartDatasWrite([item({ id: "local", meta: isNew })]);
-  await IDB_smartDataReferencesWrite([{ reference, ids: ["local"] }]);
-  await Sync_storeSmartData({ smartData: [{ ...item({ id: 98 }), targets: [spec] }] });
-  await upload();
-  expect(await stored()).toEqual({ items: [item({ id: 98 })], ids: [[98]] });
-});
+test.each<[string, () => Promise<unknown>, Partial<SmartDataItem>]>([
+  ["left alone", async () => {}, {}],
+  ["corrected", () => SD_editLocalItem("local", { value: "3" }), { value: "3", meta: { updated: true } }],
+  [
+    "deleted",
+    () => IDB_smartDatasWrite([item({ id: "local", meta: { ...isNew, delete: true } })]),
+    { meta: { delete: true, targets: [spec] } },
+  ],
+])(
+  "an item that the server took without an answer, and that was then %s, is not added again",
+  async (_, change, left) => {
+    await IDB_smartDatasWrite([item({ id: "local", meta: isNew })]); // as earlier versions have it
+    await IDB_smartDataReferencesWrite([{ reference, ids: ["local"] }]);
+    await change();
+    await Sync_storeSmartData({ smartData: [{ ...item({ id: 98 }), targets: [spec] }] });
+    await upload();
+    expect(await stored()).toEqual({ items: [item({ id: 98, ...left })], ids: [[98]] });
+  },
+);
 
 test.each<[string, SmartDataItem, () => Promise<void>, SmartDataItem[]]>([
   [
