@@ -1,3 +1,4 @@
+import type { AreaMessageKey } from "../../i18n/translate.ts";
 import type {
   SmartDataItem,
   SmartDataReference,
@@ -7,8 +8,8 @@ import type {
 
 export type ServerSmartData = SmartDataItem & { targets: SmartDataSpec[] };
 
-/** What a page wants to show; the title is usually the key of a text. */
-export type SmartDataRequest = { title?: string; spec: SmartDataSpec };
+/** Pages show what they asked for under its title, forms find it by its name. */
+export type SmartDataRequest = { title?: AreaMessageKey; name?: string; spec: SmartDataSpec };
 
 export type SmartDataGroup = SmartDataRequest & { data: SmartDataItem[] };
 

@@ -17,7 +17,7 @@ import { SmartDataStore } from "./smart-data-store.ts";
 import { Sync_uploadSmartData } from "./upload-smart-data.ts";
 
 const spec = [{ target: "locations", id: 7 }];
-const requests = [{ title: "Here", spec }];
+const requests = [{ name: "Here", spec }];
 const item = (id: number, key: string, value: string, own: Partial<SmartDataItem> = {}): SmartDataItem => ({
   ...{ id, key, value, type: "text", source: "user", date: "2026-01-01" },
   ...own,
@@ -25,10 +25,7 @@ const item = (id: number, key: string, value: string, own: Partial<SmartDataItem
 const fields = { key: "Gate", value: "north", type: "text", source: "user", date: new Date(0) };
 
 const shown = () =>
-  SmartDataStore.get().data.map(({ title, data }) => [
-    title,
-    data.map(({ key, value }) => `${key} ${value}`),
-  ]);
+  SmartDataStore.get().data.map(({ name, data }) => [name, data.map(({ key, value }) => `${key} ${value}`)]);
 
 beforeAll(openDatabases);
 beforeEach(async () => {
@@ -70,11 +67,11 @@ test("the device's own items show at once, the server's join them, and unsent ch
 
 test("a load that was overtaken, or whose person left, is not shown", async () => {
   const first = load();
-  const second = load([{ title: "Other", spec }]);
+  const second = load([{ name: "Other", spec }]);
   second.answer([item(1, "Floor", "2")]);
   await second.ended;
   first.answer([item(1, "Floor", "old")]);
-  expect(await first.ended).toMatchObject([{ title: "Here", data: [{ value: "old" }] }]);
+  expect(await first.ended).toMatchObject([{ name: "Here", data: [{ value: "old" }] }]);
   expect(shown()).toEqual([["Other", ["Floor 2"]]]);
 
   const third = load();
@@ -113,7 +110,7 @@ test.each<[string, Parameters<typeof SD_fetchSmartData>[1], string, string[] | u
   expect(SmartDataStore.get().status).toBe(status);
 });
 
-const show = () => SmartDataStore.change({ data: [{ title: "Here", spec, data: [] }] });
+const show = () => SmartDataStore.change({ data: [{ name: "Here", spec, data: [] }] });
 
 test("items added together are all linked, and an edit before the upload goes with the item", async () => {
   show();

@@ -4,8 +4,8 @@ import { AppCore__ui__Pulse } from "../../app-core/ui/pulse.tsx";
 import type { LoadStatus } from "../../base/dispatcher.ts";
 import type { SmartDataGroup } from "../../domain/smart-data/records.ts";
 import { isDeepEqual } from "../../engine/deep-equal.ts";
-import { I18N_areaKey, I18N_translate } from "../../i18n/translate.ts";
-import type { SmartDataItem, SmartDataOrdering } from "../../storage/rows/smart-data.ts";
+import { I18N_translate } from "../../i18n/translate.ts";
+import type { SmartDataOrdering } from "../../storage/rows/smart-data.ts";
 import { rankItems } from "./rank-items.ts";
 import { SD_SmartDataEntry } from "./smart-data-entry.tsx";
 import type { Highlight } from "./widgets/highlight.ts";
@@ -32,13 +32,13 @@ export const SD_SmartDataList = memo(({ id, status, data, ordering, highlight }:
   );
 }, isDeepEqual);
 
-type GroupProps = Pick<ListProps, "ordering" | "highlight"> & { title?: string; data: SmartDataItem[] };
+type GroupProps = Pick<ListProps, "ordering" | "highlight"> & Pick<SmartDataGroup, "title" | "data">;
 
 function SD_SmartDataGroup({ title, data, ordering, highlight }: GroupProps) {
   if (data.length === 0) return null;
   return (
     <section className="SD_SmartDataGroup">
-      {title && <h3>{I18N_translate(I18N_areaKey(title))}</h3>}
+      {title && <h3>{I18N_translate(title)}</h3>}
       {rankItems(data, ordering).map((item) => (
         <SD_SmartDataEntry key={item.id} data={item} highlight={highlight} />
       ))}

@@ -45,6 +45,8 @@ export type FormQuestion = {
   isUnanswerable?: boolean;
   /** The answer as the question has found or left it in smart data. */
   knownAnswer?: string;
+  /** The ids of those units for which smart data lacked the known answer. */
+  lackedBy?: number[];
   /** The picture of a signature that is not confirmed yet. */
   tempSigData?: string;
 };

@@ -13,7 +13,14 @@ import { Form_answerToText, isSameText, itemsFor, targetSpec } from "./smart-ans
 
 // Nobody waits for these functions: the forms are finished, and writing the answers takes its time.
 
-type Write = { key: string; text: string; spec: SmartDataSpec; items: readonly SmartDataItem[] };
+type Write = {
+  key: string;
+  text: string;
+  spec: SmartDataSpec;
+  items: readonly SmartDataItem[];
+  /** Whatever is known by now stays. */
+  isFirst?: boolean;
+};
 
 /** Keeps the answers of smart questions with the visited location. */
 export async function Form_saveLocationSmartData(
@@ -31,14 +38,15 @@ export async function Form_saveUnitSmartData(
   units: readonly UnitInstance[],
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
-  await writeAnswers(forms, units, fetchSmartData, ({ key, text, target }, groups, locationId) =>
+  await writeAnswers(forms, units, fetchSmartData, ({ key, text, target, lackedBy }, groups, locationId) =>
     units.flatMap(({ unit: { id: unitId } }) =>
-      target
+      target && (lackedBy?.includes(unitId) ?? true)
         ? {
             key,
             text,
             spec: targetSpec(target, { unitId, locationId }),
             items: itemsFor(groups, target, unitId),
+            isFirst: !!lackedBy,
           }
         : [],
     ),
@@ -48,17 +56,25 @@ export async function Form_saveUnitSmartData(
 /** The forms with a note of the smart answers that are being written: the next time only new ones are. */
 export const Form_withKnownAnswers = (forms: readonly Form[]): Form[] =>
   changeQuestions(forms, (question) => {
-    const text = newAnswer(question);
-    return text === undefined ? question : { ...question, knownAnswer: text };
+    const answer = newAnswer(question);
+    return answer ? { ...question, knownAnswer: answer.text, lackedBy: undefined } : question;
   });
 
-/** The answer, unless it has come from smart data or was written there: the office may have changed it there since. */
-function newAnswer(question: FormQuestion): string | undefined {
-  const text = question.smartData?.key && question.data ? Form_answerToText(question) : undefined;
-  return text === question.knownAnswer ? undefined : text;
+type NewAnswer = { text: string } & Pick<FormQuestion, "lackedBy">;
+
+/**
+ * The answer, unless it has come from smart data or was written there: the office may have changed it there since. Then
+ * it is new only to units that lacked it.
+ */
+function newAnswer(question: FormQuestion): NewAnswer | undefined {
+  const { smartData, data, knownAnswer, lackedBy } = question;
+  const text = smartData?.key && data ? Form_answerToText(question) : undefined;
+  if (text === undefined) return undefined;
+  if (text !== knownAnswer) return { text };
+  return lackedBy && { text, lackedBy };
 }
 
-type SmartAnswer = { key: string; text: string } & Pick<NonNullable<FormQuestion["smartData"]>, "target">;
+type SmartAnswer = NewAnswer & { key: string } & Pick<NonNullable<FormQuestion["smartData"]>, "target">;
 type ToWrites = (answer: SmartAnswer, groups: readonly SmartDataGroup[], locationId: number) => Write[];
 
 /** An answer and its correction are written in that order, whichever has loaded first. */
@@ -73,10 +89,8 @@ async function writeAnswers(
   const location = ActivityStore.get().selectedStore;
   const answers = forms.flatMap(({ questions }) =>
     questions.flatMap((question): SmartAnswer | [] => {
-      const text = newAnswer(question);
-      return text === undefined
-        ? []
-        : { key: question.smartData!.key!, target: question.smartData!.target, text };
+      const answer = newAnswer(question);
+      return answer ? { ...answer, key: question.smartData!.key!, target: question.smartData!.target } : [];
     }),
   );
   if (!location || answers.length === 0) return;
@@ -94,7 +108,7 @@ async function writeAll(writes: readonly Write[]): Promise<void> {
   await Promise.all([...last.values()].map(write));
 }
 
-async function write({ key, text, spec, items }: Write): Promise<void> {
+async function write({ key, text, spec, items, isFirst }: Write): Promise<void> {
   const isKnown = (item: SmartDataItem) => item.type === "text" && isSameText(item.key, key);
   // The write before may have added it since these items were loaded.
   const known = items.find(isKnown) ?? (await SD_readLocalItems(spec)).find(isKnown);
@@ -102,6 +116,7 @@ async function write({ key, text, spec, items }: Write): Promise<void> {
     await SD_addLocalItem(spec, { key, value: text, type: "text", source: "user", date: new Date() });
     return;
   }
+  if (isFirst) return;
   await SD_storeShownItem(spec, known);
   await SD_editLocalItem(known.id, { key, value: text });
 }

@@ -59,7 +59,7 @@ test("a question that was marked as missing is no longer so once it is filled", 
 /** What a question gets when the units' groups hold these values. */
 function fillForUnits(asked: FormQuestion, ...values: string[][]) {
   const groups: SmartDataGroup[] = values.map((own, id) => ({
-    title: `unit-${id}`,
+    name: `unit-${id}`,
     spec: [],
     data: items(...own.map((value) => ["colour", value] as [string, string])),
   }));

@@ -31,7 +31,7 @@ export function targetSpec(
   return target === "unit" ? [unit] : [unit, location];
 }
 
-const groupTitle = (target: Target, unitId?: number) =>
+const groupName = (target: Target, unitId?: number) =>
   target === "location" ? target : `${target}-${unitId}`;
 
 /** All that the questions of unit forms may need. */
@@ -41,7 +41,7 @@ export function SD_formSmartDataRequests(
 ): SmartDataRequest[] {
   const unitIds = Util_unique(units.map(({ unit }) => unit.id));
   const request = (target: Target, unitId?: number) => ({
-    title: groupTitle(target, unitId),
+    name: groupName(target, unitId),
     spec: targetSpec(target, { unitId, locationId: id }),
   });
   return [
@@ -52,7 +52,7 @@ export function SD_formSmartDataRequests(
 }
 
 export function itemsFor(groups: readonly SmartDataGroup[], target: Target, unitId: number): SmartDataItem[] {
-  return groups.find(({ title }) => title === groupTitle(target, unitId))?.data ?? [];
+  return groups.find(({ name }) => name === groupName(target, unitId))?.data ?? [];
 }
 
 /** Fills questions that nobody answered with what is known of the location. */
@@ -82,7 +82,9 @@ export function Form_applyUnitSmartData(
     }
     const values = known.flatMap(([item]) => (item ? [item.value] : []));
     const isAgreed = values.length > 0 && values.every((value) => isSameText(value, values[0]));
-    return isAgreed ? Form_textToAnswer(values[0], question) : question;
+    if (!isAgreed) return question;
+    const lackedBy = units.flatMap(({ unit }, index) => (known[index]!.length === 0 ? unit.id : []));
+    return { ...Form_textToAnswer(values[0], question), ...(lackedBy.length > 0 && { lackedBy }) };
   });
 }
 

@@ -169,6 +169,19 @@ test("answers are written back once for each target, while the next form is open
   await reply();
 });
 
+test("what is known of one unit becomes known of the other that a form is about, and of no more", async () => {
+  const known = item(9, "Opening hours", "9-5");
+  const fetchSmartData: typeof SD_fetchSmartData = async (requests) =>
+    requests.map((request) => ({ ...request, data: request.name === "unit-1" ? [known] : [] }));
+  Form_openForms([form(1, hours)], [pumpA, pumpB], { fetchSmartData });
+  await expect.poll(answers).toEqual(["9-5"]);
+  const { forms } = ActivityStore.get().form!;
+  await Form_saveUnitSmartData(forms, [pumpA, pumpB], { fetchSmartData });
+  await Form_saveUnitSmartData(Form_withKnownAnswers(forms), [pumpA, pumpB], { fetchSmartData });
+  const spec = [[{ target: "units", id: pumpB.unit.id }]];
+  expect(await IDB_smartDatasReadAll()).toMatchObject([{ value: "9-5", meta: { targets: spec } }]);
+});
+
 test("a step opens the forms of its type for the location and its campaign, or those saved with it", async () => {
   const elsewhere = { ...form(2, hours), locations: [13] };
   const notInCampaign = form(4, hours);
