@@ -30,6 +30,20 @@ test.describe("a fresh device", () => {
     await browser.close();
   });
 
+  test("that is too old for the app says so, in place of the splash screen", async ({ page }) => {
+    await page.addInitScript(() => {
+      let isReady = false;
+      const ready = new Promise((resolve) => addEventListener("load", resolve)).then(() => {
+        isReady = true;
+      });
+      const shell = { ready, hideSplashScreen: () => isReady && document.body.append("uncovered") };
+      Object.assign(globalThis, { deviceShell: shell, CSSStyleSheet: undefined });
+    });
+    await page.goto("/");
+    await expect(page.getByText("This device is too old for the app.")).toBeVisible();
+    await expect(page.getByText("uncovered")).toBeVisible();
+  });
+
   test("loads nothing when it is told so, and only then", async ({ page }) => {
     await page.goto("/?skipOnLoad=true");
     expect(await page.evaluate(onLoad)).toBe("loading");

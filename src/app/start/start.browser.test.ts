@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { fakeShell } from "../../base/device/fake-shell.ts";
+import { Plat_takePendingResult } from "../../base/device/recovery.ts";
 import { developmentEnv } from "../../base/env.ts";
 import { DS_initialData } from "../../base/store/app-data.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
@@ -277,15 +278,19 @@ test.each([
   expect(sync.mock.calls.map(([label]: any) => label)).toEqual(synced);
 });
 
-test("who took a photo that no page takes is told", async () => {
+test.each([
+  { taken: "a photo", result: "/a.jpg", told: { open: true, title: "Camera" } },
+  { taken: "the code of a unit", result: { text: "A1" }, told: { open: false } },
+])("who took $taken that no page takes is told only of a photo", async ({ result, told }) => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   loadEnded.reach();
-  const resume = Object.assign(new Event("resume"), { pendingResult: { status: "OK", result: "/a.jpg" } });
+  const resume = Object.assign(new Event("resume"), { pendingResult: { status: "OK", result } });
   void App_onResume(bus, resume, { checkInactivity: async () => {}, sync: async () => {} });
   await vi.advanceTimersByTimeAsync(19_000);
   expect(DS_getData().dialog.props.open).toBe(false);
   await vi.advanceTimersByTimeAsync(1000);
-  expect(DS_getData().dialog.props).toMatchObject({ open: true, title: "Camera" });
+  expect(DS_getData().dialog.props).toMatchObject(told);
+  expect(Plat_takePendingResult()).toBeUndefined(); // an update would wait for it
 });
 
 test("a position counts from its fourth decimal", () => {

@@ -1,3 +1,4 @@
+import { Plat_captureAddress } from "../../app-core/photo/camera/get-media.ts";
 import { UI_okDialog } from "../../app-core/ui/dialog.tsx";
 import { Plat_clearPendingResult, Plat_takePendingResult } from "../../base/device/recovery.ts";
 import { Util_sleep } from "../../base/util/async.ts";
@@ -16,6 +17,7 @@ export async function tellIfCaptureIsLeft(): Promise<void> {
   await Util_sleep(patience);
   if (Plat_takePendingResult() !== capture) return;
   Plat_clearPendingResult();
+  if (!Plat_captureAddress(capture)) return; // a scanned code, say, which is soon scanned again
   UI_okDialog(
     I18N_pickCurrent({ enGB: "Camera" }),
     I18N_pickCurrent({

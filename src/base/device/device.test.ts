@@ -10,6 +10,7 @@ import {
   Plat_saveRecoveryPath,
   Plat_takePendingResult,
 } from "./recovery.ts";
+import type { UpdateService } from "./shell.ts";
 import { Plat_keepUpdated } from "./updates.ts";
 import { Plat_vibrate } from "./vibration.ts";
 
@@ -71,9 +72,14 @@ test("tells the storage quota, or why not", async () => {
   expect(reportError).toHaveBeenCalledWith("no", { tags: { context: "queryUsageAndQuota failed" } });
 });
 
-test("looks for updates every hour, whatever became of the last", async () => {
+const offline = () => Promise.reject("offline");
+
+test.each<[string, UpdateService]>([
+  ["fetches updates", { fetch: offline, apply: async () => {} }],
+  ["only installs them", { installOnNextResume: offline }],
+  ["offers neither", {} as UpdateService],
+])("with a shell that %s it looks for some every hour, whatever became of the last", async (_, updates) => {
   const reportError = vi.fn();
-  const updates = { fetch: vi.fn(() => Promise.reject("offline")), apply: async () => {} };
   const waits: number[] = [];
   const sleep = async (milliseconds: number) => {
     waits.push(milliseconds);
@@ -82,7 +88,6 @@ test("looks for updates every hour, whatever became of the last", async () => {
   await expect(Plat_keepUpdated({ updates, sleep, reportError })).rejects.toBe("enough");
   expect(waits).toEqual([3_600_000, 3_600_000, 3_600_000]);
   expect(reportError).toHaveBeenCalledTimes(3);
-  await Plat_keepUpdated(); // no service, nothing to do
 });
 
 test("leaves the app through the shell, then closes the window", () => {

@@ -12,7 +12,8 @@ export type DeviceShell = {
   hideSplashScreen(): void;
   vibrate?(milliseconds: number): void;
   playSound?(address: string): Promise<void>;
-  // A capture or scan that the person gives up gives nothing, or something empty: it fails only without a camera.
+  // A capture or scan that the person gives up gives nothing, or something empty. It fails only without a camera, but
+  // for older shells: their `takePicture` fails with "No Image Selected" for somebody who gave up.
   /** Gives the address of a file that the app may delete: a pick from the album is a copy. */
   takePicture(options: PictureOptions): Promise<unknown>;
   captureVideo(options: { limit: number }): Promise<{ fullPath: string }[]>;
@@ -84,11 +85,19 @@ type ImageCache = {
   clear(): Promise<void>;
 };
 
-type UpdateService = {
+export type UpdateService = PatientUpdates | OlderUpdates;
+
+type PatientUpdates = {
   /** Looks for new scripts of the app, checks their package and keeps them. The page goes on as it is. */
   fetch(): Promise<void>;
   /** Starts the page anew with the scripts that were fetched last. Does nothing when it runs with them already. */
   apply(): Promise<void>;
+};
+
+/** What shells have that were installed before there was `fetch` and `apply`. */
+type OlderUpdates = {
+  /** Looks for new scripts of the app, checks their package, and starts the page anew with them at the next resume. */
+  installOnNextResume(): Promise<void>;
 };
 
 declare global {

@@ -33,9 +33,13 @@ test.each<[MediaKind, unknown]>([
   expect(await Plat_getMedia("camera", 720, kind, { shell })).toBeNull();
 });
 
-test("passes on why there is no picture", async () => {
-  const { shell } = fakeShell("Android", { takePicture: () => Promise.reject("No Image Selected") });
-  await expect(Plat_getMedia("camera", 720, "photo", { shell })).rejects.toBe("No Image Selected");
+test("fails only with a camera that cannot be used", async () => {
+  const failing = (reason: unknown) =>
+    fakeShell("Android", { takePicture: () => Promise.reject(reason) }).shell;
+  expect(await Plat_getMedia("camera", 720, "photo", { shell: failing("No Image Selected") })).toBeNull();
+  await expect(Plat_getMedia("camera", 720, "photo", { shell: failing("No camera") })).rejects.toBe(
+    "No camera",
+  );
 });
 
 test.each([

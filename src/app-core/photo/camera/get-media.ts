@@ -1,6 +1,7 @@
 import { whileAway } from "../../../base/device/away.ts";
 import { Plat_isIOS } from "../../../base/device/host.ts";
 import { type PictureOptions, requireShell } from "../../../base/device/shell.ts";
+import { Util_errorMessage } from "../../../base/util/errors.ts";
 
 export type MediaSource = "camera" | "gallery";
 export type MediaKind = "photo" | "video" | "any";
@@ -33,7 +34,13 @@ export async function Plat_getMedia(
     correctOrientation: true,
     saveToPhotoAlbum: source === "camera" && Plat_isIOS(device),
   };
-  return Plat_captureAddress(await whileAway(() => device.takePicture(options)));
+  return Plat_captureAddress(await whileAway(() => device.takePicture(options)).catch(nothingIfGivenUp));
+}
+
+/** Older shells fail when the person leaves the camera without a photo. */
+function nothingIfGivenUp(error: unknown): null {
+  if (Util_errorMessage(error) === "No Image Selected") return null;
+  throw error;
 }
 
 /** Reads what the shell gives for a capture: the address of a picture, a list of clips, or something empty. */

@@ -38,7 +38,7 @@ function computeForm(
   units: LegacyUnit[] | null,
   time: number | undefined,
 ): Map<FormQuestion, FormQuestion> {
-  const byId = new Map(questions.toReversed().map((question) => [question.id, question]));
+  const byId = new Map([...questions].reverse().map((question) => [question.id, question]));
   const computed = new Map<FormQuestion, FormQuestion>();
 
   const compute = (question: FormQuestion): FormQuestion => {
