@@ -49,6 +49,8 @@ export type FormQuestion = {
   lackedBy?: number[];
   /** The picture of a signature that is not confirmed yet. */
   tempSigData?: string;
+  /** The picture shows so little that only the button takes it for a signature. */
+  isTempSigSlight?: boolean;
 };
 
 export type FormQuestionOption = {

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { patiently } from "../../../../test/patiently.ts";
+import { drawLine, sign } from "../../../../test/sign.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { answer } from "../../../engine/test-flow.ts";
 import { testElement } from "../test-elements.ts";
@@ -16,18 +17,6 @@ async function show(services: Partial<WidgetServices> = {}, current: typeof sign
   const { container, unmount } = await render(stage.widget);
   const pad = () => container.querySelector("canvas")!;
   return { ...stage, container, pad, unmount };
-}
-
-/** Signs with a wave from side to side. */
-function sign(pad: HTMLCanvasElement) {
-  const { left, top, width } = pad.getBoundingClientRect();
-  const mouse = (type: string, x: number) =>
-    pad.dispatchEvent(
-      new MouseEvent(type, { clientX: left + x, clientY: top + 100 + 50 * Math.sin(x / 30), bubbles: true }),
-    );
-  mouse("mousedown", 20);
-  for (let x = 20; x < width - 20; x += 5) mouse("mousemove", x);
-  mouse("mouseup", width - 20);
 }
 
 /** How far the black line reaches, as parts of the picture's width. */
@@ -117,6 +106,25 @@ test("a signature that nobody confirmed is kept once, by Done or when it is left
   await expect.poll(second.values).toHaveLength(1);
   expect(first.values()).toHaveLength(1);
   expect((await inkOf(second.calls[0]![1] as Blob))!.to).toBeGreaterThan(0.9);
+});
+
+test.each<[string, [number, number][]]>([
+  ["touched", [[50, 50]]],
+  ["scrolled over", Array.from({ length: 15 }, (_, step) => [50 + step * 2, 180 - step * 10])],
+])("a pad that was only %s is not signed, until somebody says so", async (_, places) => {
+  const hold = vi.fn<WidgetServices["unwritten"]["hold"]>();
+  const unwritten = { hold, drop: () => {} };
+  const left = await show({ unwritten });
+  drawLine(left.pad(), places);
+  await expect.element(button("Confirm signature")).toBeVisible();
+  expect(hold).not.toHaveBeenCalled();
+  await left.unmount();
+
+  const confirmed = await show({ unwritten });
+  drawLine(confirmed.pad(), places);
+  await button("Confirm signature").click();
+  expect(await hold.mock.lastCall![1]()).toBe(true); // Done waits for it
+  expect([left.values(), confirmed.values()]).toEqual([[], [expect.any(String)]]);
 });
 
 test("clearing a stored signature withdraws its answer and then its upload", async () => {

@@ -65,10 +65,10 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
 function SignatureField(props: Props) {
   const { deps } = props;
   const getPicture = useRef<() => Promise<Blob>>(null);
-  const { isDrawn, setIsDrawn, isSaving, confirm } = useDrawnSignature(props, () => getPicture.current!());
+  const { isDrawn, setDrawn, isSaving, confirm } = useDrawnSignature(props, () => getPicture.current!());
 
   return (
-    <AppCore__ui__SignaturePad onEnd={() => setIsDrawn(true)}>
+    <AppCore__ui__SignaturePad onEnd={(_, drawing) => setDrawn(drawing)}>
       {({ signaturePad, clearSignature, getSignature }) => {
         getPicture.current = getSignature;
         return (
@@ -83,7 +83,7 @@ function SignatureField(props: Props) {
                 disabled={isSaving}
                 onClick={() => {
                   clearSignature();
-                  setIsDrawn(false);
+                  setDrawn(null);
                 }}
               />
               {isDrawn && (

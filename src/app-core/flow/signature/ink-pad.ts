@@ -3,6 +3,9 @@ import { type Dot, InkStroke } from "./ink-stroke.ts";
 type Place = { clientX: number; clientY: number };
 type Mark = (context: CanvasRenderingContext2D) => void;
 
+/** Who only touches the pad, or scrolls over it, leaves less. */
+const leastSignatureWidth = 40;
+
 /** Lets people write on a canvas with a mouse or a finger. What they wrote outlives each change of its size. */
 export class InkPad {
   readonly #canvas: HTMLCanvasElement;
@@ -10,6 +13,8 @@ export class InkPad {
   #marks: Mark[] = [];
   /** The canvas's width when the first mark was made. On a narrower one all is drawn smaller. */
   #writtenWidth = 0;
+  /** The places furthest left and right that have ink. */
+  #reach: [number, number] | null = null;
   #stroke: InkStroke | null = null;
   /** The finger that writes, or the mouse. A second one, or the ball of the hand, draws nothing. */
   #writer: number | "mouse" | null = null;
@@ -62,8 +67,15 @@ export class InkPad {
     signal.addEventListener("abort", () => observer.disconnect());
   }
 
+  /** Whether what was written here can be a signature. */
+  isSigned(): boolean {
+    const [left, right] = this.#reach ?? [0, 0];
+    return right - left >= leastSignatureWidth;
+  }
+
   clear(): void {
     this.#marks = [];
+    this.#reach = null;
     this.#stroke = null;
     this.#redraw();
   }
@@ -116,6 +128,8 @@ export class InkPad {
     for (const { x, y, radius } of dots) {
       path.moveTo(x, y);
       path.arc(x, y, radius, 0, 2 * Math.PI);
+      const [left, right] = this.#reach ?? [x, x];
+      this.#reach = [Math.min(left, x), Math.max(right, x)];
     }
     this.#add((context) => context.fill(path));
   }

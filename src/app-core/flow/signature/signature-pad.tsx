@@ -2,9 +2,16 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { InkPad } from "./ink-pad.ts";
 import "./signature.css";
 
+type Drawing = {
+  /** False while there is so little ink that somebody may only have touched the pad. */
+  isSigned: boolean;
+  /** Gives what is drawn so far as a data address. */
+  getPicture: () => string;
+};
+
 type Props = {
-  /** After each stroke. The picture so far comes as a data address. */
-  onEnd?: (event: Event, getPicture: () => string) => void;
+  /** After each stroke. */
+  onEnd?: (event: Event, drawing: Drawing) => void;
   /** The address of a picture that the pad gave before, to go on with. */
   picture?: string;
   /** Places the pad, and the buttons that belong to it. */
@@ -27,7 +34,10 @@ export function AppCore__ui__SignaturePad({ onEnd, picture, children }: Props) {
   useEffect(() => {
     const mounted = new AbortController();
     pad.current = new InkPad(canvas.current!, (event) =>
-      latestOnEnd.current?.(event, () => canvas.current!.toDataURL()),
+      latestOnEnd.current?.(event, {
+        isSigned: pad.current!.isSigned(),
+        getPicture: () => canvas.current!.toDataURL(),
+      }),
     );
     pad.current.follow(mounted.signal);
     if (picture) void pad.current.drawPicture(picture);

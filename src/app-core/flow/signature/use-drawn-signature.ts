@@ -6,14 +6,14 @@ import { Flow_writeAnswer } from "../write-answer.ts";
 
 type Given = AnsweringProps<"signature"> & Pick<WidgetServices, "saveBlob" | "unwritten">;
 
-/** Keeps what somebody has drawn: when it is confirmed, and also when it is left without that. */
+/** Keeps what somebody has drawn: when it is confirmed, and a signature also when it is left without that. */
 export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>) {
   const latest = useRef(given);
   latest.current = given;
   const saving = useRef<Promise<boolean>>(null);
   const [isSaving, setIsSaving] = useState(false);
   const [isDrawn, setIsDrawn] = useState(false);
-  const isLeftDrawn = useRef(false); // also before the state has been drawn
+  const isSigned = useRef(false);
 
   async function save(): Promise<boolean> {
     const { deps, saveBlob } = latest.current;
@@ -32,6 +32,7 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
   }
   /** Tells whether it is kept. The button and Done may ask for it at the same time. */
   const confirm = (): Promise<boolean> => {
+    latest.current.unwritten.hold(latest.current.elementId, keep);
     saving.current ??= save();
     return saving.current;
   };
@@ -41,7 +42,7 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the pad goes
   useEffect(
     () => () => {
-      if (isLeftDrawn.current) void keep();
+      if (isSigned.current) void keep();
     },
     [],
   );
@@ -50,11 +51,12 @@ export function useDrawnSignature(given: Given, getPicture: () => Promise<Blob>)
     isDrawn,
     isSaving,
     confirm,
-    setIsDrawn(isDrawn: boolean): void {
+    /** What is drawn may be too little for a signature: then only the button takes it for one. */
+    setDrawn(drawn: { isSigned: boolean } | null): void {
       const { unwritten, elementId } = latest.current;
-      setIsDrawn(isDrawn);
-      isLeftDrawn.current = isDrawn;
-      if (isDrawn) unwritten.hold(elementId, keep);
+      setIsDrawn(drawn !== null);
+      isSigned.current = drawn?.isSigned ?? false;
+      if (isSigned.current) unwritten.hold(elementId, keep);
       else unwritten.drop(elementId);
     },
   };

@@ -21,7 +21,7 @@ export async function Form_canFinish(): Promise<boolean> {
 const nextDrawn = (): FormQuestion | undefined =>
   ActivityStore.get()
     .form?.forms.flatMap(({ questions }) => questions)
-    .find((question) => question.tempSigData && isUnanswered(question));
+    .find((question) => question.tempSigData && !question.isTempSigSlight && isUnanswered(question));
 
 /** Answers the question with what is drawn on its pad. If that fails, the drawing stays, and people read so. */
 export async function Form_confirmSignature(question: FormQuestion): Promise<boolean> {

@@ -3,6 +3,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { confirm } from "../../../../test/confirm.tsx";
+import { sign } from "../../../../test/sign.ts";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
@@ -232,8 +233,12 @@ test("a signature outlives a look through the camera, and is then confirmed", as
 
 test("who finishes the form with a signature that nobody confirmed has it, or stays", async () => {
   const { stored, container } = await show(question(12, "signature", { mandatory: true }));
-  await userEvent.click(container.querySelector("canvas")!);
+  const pad = container.querySelector("canvas")!;
+  await userEvent.click(pad); // no more than a touch
   await expect.element(button("Confirm Signature")).toBeEnabled();
+  expect(await Form_canFinish()).toBe(false);
+  expect(stored(12).data).toBeUndefined();
+  sign(pad);
   vi.spyOn(photos(), "put").mockRejectedValueOnce(new Error("The disk is full"));
   expect(await Form_canFinish()).toBe(false);
   expect(stored(12)).toMatchObject({ tempSigData: expect.any(String) });

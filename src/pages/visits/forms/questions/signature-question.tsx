@@ -35,8 +35,12 @@ export function Form_SignatureQuestion({ element }: Props) {
 function SignatureField({ element }: Props) {
   const { tempSigData: drawing } = element;
   const [isSaving, setIsSaving] = useState(false);
-  const keepDrawing = (tempSigData: string | undefined) =>
-    Form_changeQuestion(element, (question) => ({ ...question, tempSigData }));
+  const keepDrawing = (tempSigData: string | undefined, isSigned = false) =>
+    Form_changeQuestion(element, (question) => {
+      // Also before a look at another page: the pad knows only what was drawn since.
+      const wasSigned = question.tempSigData && !question.isTempSigSlight;
+      return { ...question, tempSigData, isTempSigSlight: !isSigned && !wasSigned };
+    });
 
   async function confirm() {
     setIsSaving(true);
@@ -44,7 +48,10 @@ function SignatureField({ element }: Props) {
   }
 
   return (
-    <AppCore__ui__SignaturePad picture={drawing} onEnd={(_, getPicture) => keepDrawing(getPicture())}>
+    <AppCore__ui__SignaturePad
+      picture={drawing}
+      onEnd={(_, { getPicture, isSigned }) => keepDrawing(getPicture(), isSigned)}
+    >
       {({ signaturePad, clearSignature }) => (
         <>
           <div className="signature-question" inert={isSaving}>
