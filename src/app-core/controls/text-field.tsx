@@ -1,6 +1,6 @@
 import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
-import { takeDecimalComma } from "./decimal-comma.ts";
+import { numberEntry } from "./number-entry.ts";
 import { takeFocus } from "./take-focus.ts";
 import "./controls.css";
 
@@ -67,7 +67,7 @@ export function TextField(props: Props) {
           {...field}
           {...{ min, max, step }}
           type={type ?? "text"}
-          onBeforeInput={type === "number" ? takeDecimalComma : undefined}
+          {...(type === "number" && numberEntry)}
         />
       )}
       {error && (

@@ -88,3 +88,17 @@ test("a text that could not be kept stays, and is written again when the field i
   await answer(true);
   expect(written).toEqual([3, 3, 3]);
 });
+
+test("who puts the old text back after a refusal has it written: the page would still send the refused one", async () => {
+  const { typed, written, answer } = numberField(1);
+  typed.type("2");
+  void typed.write();
+  await answer(false);
+  typed.type("1");
+  void typed.leave();
+  await answer(true);
+  expect([written, typed.text]).toEqual([[2, 1], null]);
+  typed.type("1");
+  void typed.leave();
+  expect(written).toEqual([2, 1]);
+});

@@ -16,6 +16,12 @@ test.each([
   ["number", null, "12.50", [12.5], "12.5"],
   ["number", null, "-0,05", [-0.05], "-0.05"],
   ["number", null, "12-", [], ""],
+  ["number", null, "1,250.50", [1250.5], "1250.5"],
+  ["number", null, "1,000,000", [1_000_000], "1000000"],
+  ["number", null, "0,125", [0.125], "0.125"],
+  ["number", null, "1.250", [1.25], "1.25"],
+  ["number", 8, "{ArrowLeft}1,250", [12_508], "12508"],
+  ["number", 1250, "{Home}{ArrowRight},", [], "1250"],
   ["number", 7, "{Backspace}", [null], ""],
   ["number", 1e-7, "2", [1.2e-7], "0.00000012"],
   ["number", 1e-7, "", [], "0.0000001"],
@@ -41,15 +47,50 @@ test.each([
   ["€ 12 500,75 net", 12_500.75],
   ["1,000", 1000],
   ["1.000.000", 1_000_000],
+  ["1'250", 1250],
+  ["5 m2", 5],
+  ["1.5 m²", 1.5],
+  ["−3.5", -3.5],
+  ["approx. 12", 12],
+  ["1/2", null],
+  ["1½", null],
+  ["10:30", null],
+  ["2-3 m", null],
+  ["P-3", null],
 ])("a number that is pasted as %s is %s", async (written, number) => {
   const stage = stageWidget(testElement("number"));
   await render([<input key="note" defaultValue={written} />, <div key="answer">{stage.widget}</div>]);
   document.querySelector("input")!.select();
   await userEvent.copy();
   await userEvent.tab();
+  const field = document.activeElement as HTMLInputElement;
   await userEvent.paste();
   leave();
-  await expect.poll(stage.values).toEqual([number]);
+  await expect.poll(() => [field.value, ...stage.values()]).toEqual(number ? [`${number}`, number] : [""]);
+});
+
+test.each([
+  // keys, then a composed text, and what both are together
+  ["7{Backspace}", "1,5", 1.5],
+  ["7", ",5", 7.5],
+  ["8{ArrowLeft}", "1,250", 12_508],
+  ["2", "5 m2", 25],
+  ["8{ArrowLeft}", ",", 0.8],
+])("after the keys %j a keyboard composes %j: that is %s", async (keys, text, number) => {
+  for (const isHandedOver of [true, false]) {
+    const stage = stageWidget(testElement("number"));
+    const { unmount } = await render(stage.widget);
+    await userEvent.tab();
+    await userEvent.keyboard(keys);
+    for (let end = 1; end <= text.length; end++) {
+      const composed = { text: text.slice(0, end), selectionStart: end, selectionEnd: end };
+      await cdp().send("Input.imeSetComposition", composed);
+    }
+    if (isHandedOver) await cdp().send("Input.insertText", { text });
+    leave();
+    await expect.poll(stage.values).toEqual([number]);
+    await unmount();
+  }
 });
 
 test("a text that is being typed is written when its element goes away", async () => {

@@ -20,15 +20,20 @@ export function Util_padZeros(number: number, width: number): string {
   return String(number).padStart(width, "0");
 }
 
+/** Whether a thousand is written "1,000". */
+export function Util_groupsByComma(locale: string): boolean {
+  return (1000).toLocaleString(locale).includes(",");
+}
+
 /**
  * A number as somebody wrote it, in digits and a point: "12,5", "1,234.5", "1.234,5" and "1 234,5" are all taken. "1,000"
  * is one in some languages and a thousand in others: it counts where the reader's own language writes a thousand so, or
  * else not.
  */
 export function Util_plainNumber(written: string, locale: string): string | null {
-  const text = written.trim().replace(/(?<=\d)\s(?=\d{3}\b)/g, "");
+  const text = written.trim().replace(/(?<=\d)[\s'’](?=\d{3}\b)/g, "");
   if (/^-?[1-9]\d{0,2}(,\d{3})+(\.\d+)?$/.test(text)) {
-    const isClear = /,.*[,.]/.test(text) || (1000).toLocaleString(locale).includes(",");
+    const isClear = /,.*[,.]/.test(text) || Util_groupsByComma(locale);
     return isClear ? text.replaceAll(",", "") : null;
   }
   const isGroupedByPoints = /^-?[1-9]\d{0,2}(\.\d{3})+(,|\.\d{3}$)/.test(text);

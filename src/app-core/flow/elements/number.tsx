@@ -1,7 +1,7 @@
 import type { FocusEvent } from "react";
 import { Util_parseDecimal } from "../../../base/util/texts.ts";
 import { decimalOf } from "../../../engine/decimal.ts";
-import { takeDecimalComma } from "../../controls/decimal-comma.ts";
+import { numberEntry } from "../../controls/number-entry.ts";
 import { Flow_fieldNames } from "../element-names.ts";
 import { Flow_Question } from "../question.tsx";
 import { useTypedText } from "../use-typed-text.ts";
@@ -31,7 +31,7 @@ export function AppCore__flow__ElementNumber(props: Props) {
             className={`${named("__input")} focusable`}
             {...Flow_fieldNames(props)}
             {...typed}
-            onBeforeInput={takeDecimalComma}
+            {...numberEntry}
             onBlur={(event) => {
               dropHalfNumber(event);
               typed.onBlur();
