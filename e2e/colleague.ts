@@ -2,7 +2,9 @@ import type { Page } from "@playwright/test";
 import type { AnswerType, FlowAnswer } from "../src/engine/answer-model.ts";
 import { statusesOf, step } from "../workspace/demo/building/flows.ts";
 import type { Workflow } from "../workspace/records.ts";
+import type { Workspace } from "../workspace/workspace.ts";
 import { inApp } from "./running-app.ts";
+import { signIn } from "./workspace.ts";
 
 const workflow = (id: number, name: string, elements: Parameters<typeof step>[2]): Workflow => ({
   id,
@@ -36,6 +38,18 @@ export const teamSeed = {
   procedures: [{ id: 5, name: "Harbour", activityTemplates: [3, 4] }],
   locations: [{ id: 1, name: "Harbour", xCoord: 51.5, yCoord: -0.1 }],
 };
+
+/** Ann on the test's own device, and Ben on another. */
+export async function signInBoth(
+  workspace: Workspace,
+  page: Page,
+  openDevice: () => Promise<Page>,
+): Promise<[ann: Colleague, ben: Colleague]> {
+  const [ann, ben] = [new Colleague(page), new Colleague(await openDevice())];
+  await signIn(ann.page, workspace, "Ann Lee");
+  await signIn(ben.page, workspace, "Ben Okafor");
+  return [ann, ben];
+}
 
 /** Somebody who fills in reports on a device of their own. Nothing is sent before that device syncs. */
 export class Colleague {

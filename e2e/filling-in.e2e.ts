@@ -1,7 +1,7 @@
 import type { FlowElement } from "../src/engine/model.ts";
 import { routeOnAnswer, statusesOf, step } from "../workspace/demo/building/flows.ts";
 import type { Workflow } from "../workspace/records.ts";
-import { Colleague, teamSeed } from "./colleague.ts";
+import { type Colleague, signInBoth, teamSeed } from "./colleague.ts";
 import { inApp, openPath, startAgain, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -11,9 +11,7 @@ test("two people fill in one report, and neither loses what is being typed", asy
   openWorkspace,
 }) => {
   const workspace = openWorkspace(teamSeed);
-  const [ann, ben] = [new Colleague(page), new Colleague(await openDevice())];
-  await signIn(ann.page, workspace, "Ann Lee");
-  await signIn(ben.page, workspace, "Ben Okafor");
+  const [ann, ben] = await signInBoth(workspace, page, openDevice);
   const report = await ann.startRound();
   await ann.invite(report, 2);
   await sync(ann.page);

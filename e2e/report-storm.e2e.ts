@@ -4,9 +4,9 @@ import { findReport, isFinal } from "../workspace/areas/report-tree.ts";
 import type { Report } from "../workspace/records.ts";
 import type { Workspace } from "../workspace/workspace.ts";
 import { badLuck } from "./bad-luck.ts";
-import { Colleague, teamSeed } from "./colleague.ts";
+import { type Colleague, signInBoth, teamSeed } from "./colleague.ts";
 import { inApp, startAgain } from "./running-app.ts";
-import { expect, signIn, test } from "./workspace.ts";
+import { expect, test } from "./workspace.ts";
 
 // Two people fill in the same reports, each on their own device, while the network fails in every way. In the end
 // both devices and the server have the same answers.
@@ -24,10 +24,8 @@ for (let run = 1; run <= runs; run++) {
     const random = randomFrom(seed);
     const workspace = openWorkspace(teamSeed);
     const fairWeather = workspace.scripts;
-    const [ann, ben] = [new Colleague(page), new Colleague(await openDevice())];
+    const [ann, ben] = await signInBoth(workspace, page, openDevice);
     const people = [ann, ben];
-    await signIn(ann.page, workspace, "Ann Lee");
-    await signIn(ben.page, workspace, "Ben Okafor");
     for (const round of [await ann.startRound(), await ann.startRound()]) await ann.invite(round, 2);
     await ben.invite(await ben.startRound(), 1);
     for (const person of [ann, ben, ann]) await person.sync();

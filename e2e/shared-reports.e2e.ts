@@ -1,4 +1,4 @@
-import { Colleague, teamSeed } from "./colleague.ts";
+import { Colleague, signInBoth, teamSeed } from "./colleague.ts";
 import { sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
@@ -28,9 +28,7 @@ test("a report that was finished without a connection arrives whole", async ({ p
 
 test("two people work on one report", async ({ page, openDevice, openWorkspace }) => {
   const workspace = openWorkspace(teamSeed);
-  const [ann, ben] = [new Colleague(page), new Colleague(await openDevice())];
-  await signIn(ann.page, workspace, "Ann Lee");
-  await signIn(ben.page, workspace, "Ben Okafor");
+  const [ann, ben] = await signInBoth(workspace, page, openDevice);
 
   const report = await ann.startRound();
   await ann.answer(report, "weather", "Fog");
@@ -67,4 +65,28 @@ test("two people work on one report", async ({ page, openDevice, openWorkspace }
   await sync(ann.page);
   await sync(ben.page);
   expect((await ben.report(report)).status).toBe("completed");
+});
+
+test("a sub-task that a colleague ends holds what was typed in it before", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(teamSeed);
+  const [ann, ben] = await signInBoth(workspace, page, openDevice);
+  const report = await ann.startRound();
+  const repair = await ann.startRepair(report);
+  await ann.invite(report, 2);
+  await ann.sync();
+  await ben.sync();
+
+  await ann.answer(repair, "part", "Pump");
+  await ben.finish(repair);
+  await ben.sync();
+  await ann.sync(); // the older answer opens the repair on the server
+  await ben.finish(report);
+  await ben.sync();
+  const atOffice = (id: string) => workspace.tables.reports.find(({ clientId }) => clientId === id);
+  expect(atOffice(report)?.state).toBe("completed");
+  expect(atOffice(repair)).toMatchObject({ state: "completed", answers: [{ label: "part" }] });
 });

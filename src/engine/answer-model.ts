@@ -76,8 +76,10 @@ type AnswerOf<Type extends AnswerType> = AnswerBase & {
   value: AnswerValues[Type] | null;
   /** Written when the report started, not by a person. */
   automaticallyGenerated?: boolean;
-  /** Kept only on the device. */
+  /** Kept only on the device, like the next. */
   uploadState?: "pendingUpload" | "uploaded";
+  /** The device has made it from lists that several people had added to. Absent also where an older release did. */
+  isJoined?: true;
 };
 
 /** One answer to one element. Answers form a log; an element's newest one is its current one. */

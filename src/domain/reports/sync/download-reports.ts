@@ -1,4 +1,5 @@
 import { User_get } from "../../../session/user.ts";
+import { DB_syncParams } from "../../../storage/main-db/lookup.ts";
 import { flowReports, posts, procedures } from "../../../storage/main-db/main-db.ts";
 import { WF_fetchWorkflowVersion } from "../../workflows/workflow-store.ts";
 import { Flow_publishOpenStateChange } from "../report-updates.ts";
@@ -16,10 +17,19 @@ export async function downloadReports(run: SyncRun): Promise<void> {
   );
 }
 
+/** Until then a procedure that is lacking may come yet. The report keeps the one that it is stored with. */
+async function hasSyncedProcedures(): Promise<boolean> {
+  const { lastSyncTime } = await DB_syncParams("syncParamsProcedures").get();
+  return lastSyncTime.getTime() > 0;
+}
+
 async function downloadReport(run: SyncRun, id: string): Promise<void> {
   const { logger, api, session } = run;
   const { report, scheduledInstance } = await api.getOngoingReport(id);
   const procedure = await procedures().get(report.procedure);
+  if (!procedure && !(await hasSyncedProcedures())) {
+    return logger.log("report waits for its procedure", { reportClientId: id });
+  }
   const row = downloadedReport(report, scheduledInstance, procedure, User_get()!.id);
   await run.change([flowReports(), posts()], async () => {
     await flowReports().add(row);

@@ -7,16 +7,19 @@ import { refreshFromAnswers } from "./refresh-from-answers.ts";
 import type { SyncRun } from "./run.ts";
 import { storeChanges } from "./store-changes.ts";
 
-/** Brings down what others and the server have changed about a report, and tells the screens. */
-export async function fetchChanges(run: SyncRun, id: string): Promise<void> {
+/**
+ * Brings down what others and the server have changed about a report, and tells the screens. Gives whether that has
+ * joined lists, which now wait to be sent.
+ */
+export async function fetchChanges(run: SyncRun, id: string): Promise<boolean> {
   const report = await flowReports().get(id);
-  if (!report) return;
+  if (!report) return false;
   const changes = await run.api.getOngoingReportChanges(id, report.lastSyncTime);
   const tables = [flowReports(), flowAnswers(), posts(), doneReports()];
   const isInDoubt = !!report.parentClientId && report.status === "completed" && changes.state !== "completed";
   const rootSection = isInDoubt ? await rootSectionOf(run, report) : null;
   const stored = await run.change(tables, () => storeChanges(id, changes, rootSection));
-  if (!stored) return;
+  if (!stored) return false;
   const { before, after, ended, newAnswers } = stored;
   if (after.status !== before.status) {
     run.logger.log(`report has gone from ${before.status} to ${after.status}`, { reportClientId: id });
@@ -26,6 +29,7 @@ export async function fetchChanges(run: SyncRun, id: string): Promise<void> {
   await fetchFilesMeta(run, id);
   if (newAnswers.length > 0) Flow_publishNewAnswers(id, newAnswers);
   if (changes.answers?.length) await refreshFromAnswers(run, id);
+  return newAnswers.some(({ isJoined }) => isJoined);
 }
 
 /** The section whose completion ends the report. */

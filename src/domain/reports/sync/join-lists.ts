@@ -3,11 +3,10 @@ import type { FlowAnswer } from "../../../engine/answer-model.ts";
 import { Flow_sortAnswersNewestFirst } from "../../../engine/answers.ts";
 import { isListAnswer, joinedList, type ListAnswer } from "../../../engine/joined-lists.ts";
 import { User_get } from "../../../session/user.ts";
-import { flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
+import { flowAnswers } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
-import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_getReportAnswers } from "../report-answers.ts";
-import { isUnsent } from "./upload-states.ts";
+import { takesAnswers } from "./sent-reports.ts";
 
 /** Whether others may have added to its lists. */
 export const hasColleagues = ({ collaborators }: FlowReport): boolean =>
@@ -42,14 +41,6 @@ export function joinedAnswers(answers: readonly FlowAnswer[], user: number): Flo
   );
 }
 
-/** Whether the server takes answers for the report: until the root is finalised, also for a sub-task that is done. */
-async function takesAnswers({ id, status, progenitorClientId }: FlowReport): Promise<boolean> {
-  const root = await flowReports().get(progenitorClientId ?? id);
-  if (!root || !(status === "open" || status === "completed")) return false;
-  if (root.status !== "completed") return root.status === "open";
-  return isUnsent(root, await Flow_hasPendingAnswers(root.id));
-}
-
 function joinedAnswer(answers: ListAnswer[], user: number): FlowAnswer[] {
   const value = joinedList(answers);
   if (!value) return [];
@@ -68,6 +59,7 @@ function joinedAnswer(answers: ListAnswer[], user: number): FlowAnswer[] {
       user,
       oldAnswer: id,
       value,
+      isJoined: true,
       uploadState: "pendingUpload",
     } as FlowAnswer,
   ];

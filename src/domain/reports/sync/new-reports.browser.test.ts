@@ -4,6 +4,7 @@ import type { OngoingReport, OngoingReportStart } from "../../../api/wire.ts";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { section, start, step } from "../../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../../storage/legacy-db/repositories.ts";
+import { DB_syncParams } from "../../../storage/main-db/lookup.ts";
 import { flowReports, posts, procedures } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import type { SyncFlowWorkflow } from "../../workflows/flow-workflow.ts";
@@ -92,20 +93,35 @@ test("a report that is cancelled while it starts is still to be cancelled on the
   expect(await flowReports().get("root")).toMatchObject({ uploadState: "pendingCancel", serverId: 70 });
 });
 
-test("colleagues' reports come with their posts, also of a procedure that the device lacks", async () => {
+const fromServer = (clientId: string, procedure: number) =>
+  ({
+    id: 70,
+    clientId,
+    procedure,
+    workflow: { id: 4, version: 1, name: "Round" },
+    startDate: start,
+    createdBy: 2,
+    post: `post of ${clientId}`,
+    subjectUnitId: null,
+  }) as OngoingReport;
+
+test("a colleague's report waits until the device knows the procedures", async () => {
+  await DB_syncParams("syncParamsProcedures").reset();
+  const run = runWithFakeServer({
+    getCollaborativeReports: () => ({ ongoingReports: ["new"] }),
+    getOngoingReport: () => ({ report: fromServer("new", 5), scheduledInstance: null }),
+  });
+  await downloadReports(run);
+  expect(await flowReports().count()).toBe(0);
   await procedures().put({ id: 5, name: "Harbour" });
+  await downloadReports(run);
+  expect(await flowReports().toArray()).toMatchObject([{ id: "new", procedure: { name: "Harbour" } }]);
+});
+
+test("colleagues' reports come with their posts, also of a procedure that nobody knows any more", async () => {
+  await procedures().put({ id: 5, name: "Harbour" });
+  await DB_syncParams("syncParamsProcedures").set({ lastSyncTime: start, teams: [] });
   await flowReports().put(report("known", { title: "Mine" }));
-  const fromServer = (clientId: string, procedure: number) =>
-    ({
-      id: 70,
-      clientId,
-      procedure,
-      workflow: { id: 4, version: 1, name: "Round" },
-      startDate: start,
-      createdBy: 2,
-      post: `post of ${clientId}`,
-      subjectUnitId: null,
-    }) as OngoingReport;
   const updates: ReportUpdate[] = [];
   ReportUpdateBus.subscribe((update) => void updates.push(update));
   const run = runWithFakeServer({

@@ -154,19 +154,30 @@ test.each([
   expect((await stored())?.uploadState).toBe(uploadState);
 });
 
-test.each([
-  ["is open again after a colleague's answer", 3, "open"],
-  ["stays completed when the server lacks only its end", 1, "completed"],
-] as const)("a sub-task that was completed %s", async (_, answeredAt, status) => {
+test.each<[string, answeredAt: number, Partial<FlowReport>, FlowReport["status"], finalised: string[]]>([
+  ["is open again after a colleague's answer", 3, {}, "open", []],
+  ["is ended again after an earlier answer that came late", 1, {}, "completed", ["task"]],
+  [
+    "is ended again before its report is",
+    1,
+    { ...completed, uploadState: "pendingFinalisation" },
+    "completed",
+    ["task", "report"],
+  ],
+  ["is left alone once its report has ended", 1, completed, "completed", []],
+])("a sub-task that was completed %s", async (_, answeredAt, root, status, finalised) => {
   const below = { id: "task", parentClientId: "report", progenitorClientId: "report" };
-  await flowReports().bulkPut([report(), report({ ...completed, ...below })]);
+  await flowReports().bulkPut([report(root), report({ ...completed, ...below })]);
   await doneReports().put({ clientId: "task" } as any);
   await flowAnswers().put(answer("root", "section", "completed", 2, { report: "task" }));
   const theirs = answer("name", "text-capture", "Pier", answeredAt, { report: "task" });
   const opened = { syncTime: start, state: "open", userCollaborators: [ann.id] };
   const getOngoingReportChanges = (id: string) => ({ ...opened, answers: id === "task" ? [theirs] : [] });
-  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges }));
+  const asked: string[] = [];
+  const finalizeReport = (id: string) => void asked.push(id);
+  await syncOngoingReports(runWithFakeServer({ getOngoingReportChanges, finalizeReport }));
   expect((await stored("task"))?.status).toBe(status);
+  expect(asked).toEqual(finalised);
   expect(await doneReports().count()).toBe(status === "open" ? 0 : 1);
 });
 
@@ -261,10 +272,11 @@ test.each([
   const newest = (await flowAnswers().toCollection().sortBy("timestamp")).at(-1)!;
   expect(newest.value).toEqual(fileIds);
   const news = updates.flatMap((update) => (update.type === "NewAnswersUpdate" ? update.newAnswers : []));
-  expect(news.at(-1)).toEqual(newest);
+  expect(news.at(-1)).toMatchObject({ id: newest.id, value: fileIds });
   if (state === "completed") return;
   const timestamp = new Date(theirs.timestamp.getTime() + 1);
-  expect(newest).toMatchObject({ ...waits, timestamp, oldAnswer: theirs.id, report: "report", user: ann.id });
+  const sent = { uploadState: "uploaded" };
+  expect(newest).toMatchObject({ ...sent, timestamp, oldAnswer: theirs.id, report: "report", user: ann.id });
 });
 
 test("a file that was added before the page knew of a colleague's takes the place of none", async () => {
@@ -281,10 +293,17 @@ test("a file that was added before the page knew of a colleague's takes the plac
   expect(newest.value).toEqual(["mine", "theirs", "more"]);
 });
 
-test("what a colleague has added before the end is in the report when it is finalised", async () => {
+test.each<[string, parent: string | null, Partial<FlowAnswer>, sent: unknown[]]>([
+  ["a report", null, waits, [["mine"], ["theirs", "mine"], "finalised"]],
+  ["a sub-task that was finalised before", "round", {}, [["theirs", "mine"], "finalised"]],
+])("what a colleague has added is in %s when it is finalised", async (_, parent, mine, expected) => {
   const collaborators = { invited: [], accepted: [ann.id, ben.id] };
-  await flowReports().put(report({ ...completed, collaborators }));
-  await flowAnswers().put(answer("plans", "files-select", ["mine"], 2, waits));
+  const place = { parentClientId: parent, progenitorClientId: parent };
+  await flowReports().bulkPut([
+    report({ id: "round", collaborators: null }),
+    report({ ...completed, ...place, collaborators }),
+  ]);
+  await flowAnswers().put(answer("plans", "files-select", ["mine"], 2, mine));
   const news = [{ answers: [answer("plans", "files-select", ["theirs"], 1)] }];
   const sent: unknown[] = [];
   const run = runWithFakeServer({
@@ -293,7 +312,7 @@ test("what a colleague has added before the end is in the report when it is fina
     finalizeReport: () => void sent.push("finalised"),
   });
   await syncOngoingReports(run);
-  expect(sent).toEqual([["mine"], ["theirs", "mine"], "finalised"]);
+  expect(sent).toEqual(expected);
 });
 
 test("a colleague's answers name a report with a subject, and end its sub-task", async () => {

@@ -32,7 +32,9 @@ async function syncReport(run: SyncRun, id: string): Promise<void> {
   await sendAnswers(run, id);
   await takeColleaguesWork(run, id);
   await finaliseOnServer(run, id);
-  await fetchChanges(run, id);
+  // At once: once somebody has ended the report, the server refuses the joined lists.
+  if (await fetchChanges(run, id)) await sendAnswers(run, id);
+  await finaliseOnServer(run, id); // late answers open a sub-task that is done
   await sendInvitations(run, id);
   await endFinishedTree(run, id);
   Flow_publishReportSynced(id, report.parentClientId);

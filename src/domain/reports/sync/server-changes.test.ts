@@ -16,7 +16,7 @@ const change = (
   changes: Partial<OngoingReportChanges>,
   { hasPendingAnswers = false, isTakenUpAgain = false } = {},
 ) => {
-  const circumstances = { userId: 1, now, hasPendingAnswers, isTakenUpAgain };
+  const circumstances = { userId: 1, now, hasPendingAnswers, isTakenUpAgain, canEndAgain: false };
   return withServerChanges(report(status), { syncTime, ...changes }, circumstances);
 };
 

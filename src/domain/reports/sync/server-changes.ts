@@ -7,6 +7,8 @@ type Circumstances = {
   hasPendingAnswers: boolean;
   /** Somebody has answered in the completed sub-task. */
   isTakenUpAgain: boolean;
+  /** The server can still be asked to end the completed sub-task. */
+  canEndAgain: boolean;
 };
 
 /** The report as it stands after what the server tells of it. */
@@ -42,11 +44,13 @@ function serverStatus(
 function statusChange(
   { status: from, uploadState }: FlowReport,
   to: FlowReportStatus | null,
-  { now, hasPendingAnswers, isTakenUpAgain }: Circumstances,
+  { now, hasPendingAnswers, isTakenUpAgain, canEndAgain }: Circumstances,
 ): Partial<FlowReport> {
   if (from === "unassigned" && to === "open") return { status: to, unassignedDate: null };
-  if (from === "completed" && to === "open" && isTakenUpAgain) {
-    return uploadState === "uploaded" && !hasPendingAnswers ? { status: to, completedDate: null } : {};
+  if (from === "completed" && to === "open" && uploadState === "uploaded" && !hasPendingAnswers) {
+    if (isTakenUpAgain) return { status: to, completedDate: null };
+    // An answer from before the end has come late, and has opened it there.
+    if (canEndAgain) return { uploadState: "pendingFinalisation" };
   }
   if (from !== "open") return {};
   switch (to) {

@@ -10,6 +10,7 @@ import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Flow_getReportAnswers } from "../report-answers.ts";
 import { joinLists } from "./join-lists.ts";
 import { noteAnswersSent } from "./send-answers.ts";
+import { takesAnswers } from "./sent-reports.ts";
 import { withServerChanges } from "./server-changes.ts";
 import { endSubTasks, storeStatus } from "./store-status.ts";
 
@@ -37,6 +38,7 @@ export async function storeChanges(
     now,
     hasPendingAnswers: await Flow_hasPendingAnswers(id),
     isTakenUpAgain: await isTakenUpAgain(before, rootSection),
+    canEndAgain: rootSection !== null && (await takesAnswers(before)),
   });
   const { reportStatusId } = after;
   const hasNewStatus = after.status !== before.status;
