@@ -2,13 +2,17 @@ import { FlatButton } from "../../app-core/controls/button.tsx";
 import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
+import { Util_filterAsync } from "../../base/util/async.ts";
 import { Flow_getFullReport } from "../../domain/reports/load-report.ts";
 import type { FullFlowReport } from "../../domain/reports/report-records.ts";
 import { ReportUpdateBus } from "../../domain/reports/report-updates.ts";
+import { Flow_getDescendantReports } from "../../domain/reports/sub-tasks.ts";
+import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { I18N_displayLanguage, I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_flowExecutionPath } from "../../router/routes/flow.ts";
 import { User_getProfilesByIds } from "../../session/user.ts";
+import { flowReports } from "../../storage/main-db/main-db.ts";
 import { closedTexts, discardedText } from "./execution/closed-texts.ts";
 
 /**
@@ -19,14 +23,36 @@ export function tellOfLateAnswers(): void {
   const late = new Set<string>();
   ReportUpdateBus.subscribe((update) => {
     const { type, reportId } = update;
-    if (type === "AnswersRefused" && update.answers.some((answer) => answer.type !== "section")) {
-      late.add(reportId);
-    }
+    if (type === "AnswersRefused" && update.answers.some(isSomebodysWork)) late.add(reportId);
     // By now the device knows how the report has ended.
-    if (type !== "ReportSynced" || !late.delete(reportId)) return;
-    const isShown = hashHistory.current().startsWith(Rout_flowExecutionPath(reportId));
-    tell(reportId, isShown).catch(simpleError);
+    const isKnown =
+      type === "ReportSynced" || (type === "OpenStateChangeUpdate" && update.openState !== "open");
+    if (isKnown && late.size > 0) tellOfTree(late, reportId, hashHistory.current()).catch(simpleError);
   });
+}
+
+const isSomebodysWork = ({ type, isJoined }: FlowAnswer) => type !== "section" && !isJoined;
+
+/** A report ends with all that was started from it: people read of that once, and not where the open page says so. */
+async function tellOfTree(late: Set<string>, reportId: string, address: string): Promise<void> {
+  const inTree = await Util_filterAsync(async (id: string) => (await rootOf(id)) === reportId)([...late]);
+  const refused = inTree.filter((id) => late.delete(id)); // another update may have told of them meanwhile
+  if (refused.length === 0) return;
+  const isShown = (id: string) => address.startsWith(Rout_flowExecutionPath(id));
+  const root = await flowReports().get(reportId);
+  if (!root || root.status === "open") {
+    for (const id of refused) await tell(id, isShown(id));
+    return;
+  }
+  const below = await Flow_getDescendantReports(createLogger("tellOfLateAnswers"), reportId);
+  await tell(reportId, [reportId, ...(below ?? [])].some(isShown));
+}
+
+/** The report that it was started from in the first place, if the device has that. */
+async function rootOf(id: string): Promise<string> {
+  const report = await flowReports().get(id);
+  const root = await flowReports().get(report?.progenitorClientId ?? "");
+  return root?.id ?? id;
 }
 
 type Notice = { reportId: string; name: string; text: string };
