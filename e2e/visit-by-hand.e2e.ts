@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { marina } from "../workspace/demo/marina/marina.ts";
-import { inApp, openPath, sync, waitForStart } from "./running-app.ts";
+import { inApp, openPath, storedText, sync, waitForStart } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test.use({ viewport: { width: 375, height: 700 }, actionTimeout: 20_000, permissions: ["camera"] });
@@ -116,6 +116,7 @@ test("somebody does every step of a visit offline, and the office reads it", asy
   await tap(page, "Hand over Get started");
   await page.getByRole("textbox", { name: "Name and telephone" }).fill("Dana");
   await page.getByRole("textbox", { name: "Name and telephone" }).blur();
+  await expect.poll(() => storedText(page)).toContain('"Dana"');
   await reload(page);
   await expect(page.getByRole("textbox", { name: "Name and telephone" })).toHaveValue("Dana");
   await tap(page, "Done");

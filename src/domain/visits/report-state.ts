@@ -108,6 +108,12 @@ export function PF_currentTrail(): ProcessFlowStep[] {
   return position === undefined ? first! : first!.slice(0, position + 1);
 }
 
+/** Whether somebody has gone on from the question on show: for one of the selected units, or for the location. */
+export function PF_isPassed(): boolean {
+  const position = PF_currentTrail().length - 1;
+  return currentTrails().some((trail) => position < trail.length - 1 || !!trail[position]?.isPassed);
+}
+
 /** Makes the question at that position the current one. What was answered there and since stays as it is. */
 export function PF_showPosition(position: number): void {
   const isLast = currentTrails().every(({ length }) => length === position + 1);

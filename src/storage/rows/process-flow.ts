@@ -54,6 +54,9 @@ export type ProcessFlowAnswer =
 export type ProcessFlowStep = {
   question: number;
   answer: ProcessFlowAnswer | null;
-  /** Somebody has gone on from it without an answer: it only shows something. */
+  /**
+   * Somebody has gone on from it. Where a next question does not say so, this tells a submitted form from one that is
+   * only kept, which it is in visits of older versions, and what only shows something from an open question.
+   */
   isPassed?: true;
 };

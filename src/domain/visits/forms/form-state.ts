@@ -37,6 +37,14 @@ export function Form_changeQuestion(
 /** Whether there is anything to store: who only looked at the forms leaves what is stored as it is. */
 export const Form_isChanged = (): boolean => !!ActivityStore.get().form?.isChanged;
 
+/** Whether the open forms could be finished with these answers. */
+export const Form_isValid = (forms: readonly Form[]): boolean => validate(forms).valid;
+
+function validate(forms: readonly Form[]) {
+  const { cameraFailed, form } = ActivityStore.get();
+  return Form_validateForms(forms, cameraFailed, form?.openedAt);
+}
+
 function markChanged(isChanged: boolean): void {
   const state = ActivityStore.get().form;
   if (state) ActivityStore.change({ form: { ...state, isChanged } }); // pages do not show it
@@ -67,12 +75,7 @@ export function Form_recalculate(units: readonly UnitInstance[] | null): void {
 
 /** Tells whether the open forms can be finished. If not, people see what is missing. */
 export function Form_validateCurrentForm(): boolean {
-  const open = ActivityStore.get().form;
-  const { valid, missing, forms } = Form_validateForms(
-    open?.forms ?? [],
-    ActivityStore.get().cameraFailed,
-    open?.openedAt,
-  );
+  const { valid, missing, forms } = validate(ActivityStore.get().form?.forms ?? []);
   if (valid) return true;
   UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
   setForms(() => forms, { warning: true, missing });

@@ -4,6 +4,14 @@ import { Form_storePhoto } from "../photo-answers.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { Form_changeQuestion } from "./form-state.ts";
 
+type Tell = (question: FormQuestion) => void;
+let tellAnswered: Tell | undefined;
+
+/** For the page that shows the forms: tells it of each picture in them, also of one that is stored after it has closed. */
+export function Form_followPictures(tell: Tell): void {
+  tellAnswered = tell;
+}
+
 const beingSaved = new Set<Promise<unknown>>();
 
 /** For whoever finishes a form just after a picture was taken or drawn. */
@@ -25,6 +33,7 @@ async function saveAnswer(question: FormQuestion, image: string): Promise<number
   if (ActivityStore.get().form?.opening !== opening) return undefined;
   // The forms are stored with each answer: the picture itself stands elsewhere.
   Form_changeQuestion(question, (asked) => ({ ...asked, valid: true, data: fileId, tempSigData: undefined }));
+  tellAnswered?.(question);
   return fileId;
 }
 

@@ -9,6 +9,7 @@ import { PF_applyAnswer } from "./apply-answer.ts";
 import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { isAnsweredAt } from "./process-flow/trail.ts";
+import { isFormOpenAgain, PF_refillForm } from "./refill-form.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { takeBackLocation } from "./revert/location.ts";
@@ -30,20 +31,23 @@ export async function applyToUnits(
   const step = ReportState.actionType.get()!;
   const isOver = isFinished();
   const isSame = isGiven(flow, position, answer, asked[0]?.processFlow);
-  const changed = asked.filter((unit) => !isSame(unit, isOver(unit)));
-  if (changed.length === 0) return [...asked];
+  const isOther = (unit: UnitInstance) => !isSame(unit, isOver(unit));
+  if (!asked.some(isOther)) return [...asked];
+  await openAgain(flow, question, answer, asked, position);
+  const refilled = asked.map((unit) => (isOther(unit) ? PF_refillForm(flow, unit, position, answer) : unit));
+  const changed = refilled.filter(isOther);
+  const isStillOpen = () => !!ReportState.report.get() && ReportState.actionType.get() === step;
+  if (changed.length === 0) return isStillOpen() ? refilled : undefined;
 
   const [before, open] = [true, false].map((wasAnswered) =>
     changed.filter((unit) => (isAnsweredAt(unit.processFlow, position) || isOver(unit)) === wasAnswered),
   );
-  await openAgain(flow, question, answer);
   const takenBack = before!.length > 0 ? await takeBackUnits(before!, position) : [];
   if (!takenBack) return undefined;
   const target = new PF_UnitsTarget([...open!, ...takenBack], step);
   const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
   const units = answered.map((unit) => withAddedAfter(unit, position));
-  if (!ReportState.report.get() || ReportState.actionType.get() !== step) return undefined;
-  return PF_replaceUnits(asked, units);
+  return isStillOpen() ? PF_replaceUnits(refilled, units) : undefined;
 }
 
 export async function applyToLocation(
@@ -55,7 +59,9 @@ export async function applyToLocation(
   const before = ReportState.location.get();
   const position = PF_currentTrail().length - 1;
   if (!before || isGiven(flow, position, answer, before.processFlow)(before)) return before;
-  await openAgain(flow, question, answer);
+  await openAgain(flow, question, answer, [before], position);
+  const refilled = PF_refillForm(flow, before, position, answer);
+  if (refilled !== before) return ReportState.location.get() === before ? refilled : undefined;
   const asked = isAnsweredAt(before.processFlow, position) ? await takeBackLocation(position) : before;
   if (!asked) return undefined;
   const target = new PF_LocationTarget({ ...asked }, step);
@@ -86,10 +92,19 @@ function isGiven(
   };
 }
 
+/** Whether something is to be answered after that answer, be it in the same form. */
+export const isToBeAnswered = (
+  flow: ProcessFlow,
+  question: number,
+  answer: GivenAnswer,
+  asked: readonly Answered[],
+  position: number,
+): boolean =>
+  nextQuestion(nextOf(flow, question, answer)) !== undefined || isFormOpenAgain(asked, position, answer);
+
 /** Opens the step again before the answer is stored: if the app ends in between, it must not count as done. */
-async function openAgain(flow: ProcessFlow, question: number, answer: GivenAnswer): Promise<void> {
-  const isOpen = nextQuestion(nextOf(flow, question, answer)) !== undefined;
-  if (isOpen) await Acti_reopenStep(ReportState.actionType.get()!.id);
+async function openAgain(...given: Parameters<typeof isToBeAnswered>): Promise<void> {
+  if (isToBeAnswered(...given)) await Acti_reopenStep(ReportState.actionType.get()!.id);
 }
 
 function isFinished(): (unit: UnitInstance) => boolean {

@@ -7,11 +7,12 @@ import type {
   ProcessFlowStep,
 } from "../../../storage/rows/process-flow.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
+import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Rpts_lookBack } from "./look-back.ts";
 import { answeredSteps } from "./process-flow/trail.ts";
-import { Rpts_selectAnswer } from "./select-answer.ts";
+import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
   newUnitReport,
@@ -131,6 +132,11 @@ test(
           }
           const { question } = PF_currentTrail().at(-1)!;
           const { type } = flow.questions.find(({ id }) => id === question)!;
+          // As while somebody fills in a form: it is kept at each pause.
+          for (let pauses = type === "form" ? random.below(3) : 0; pauses > 0; pauses--) {
+            const asked = formQuestion(1, "text", { mandatory: true, data: random.oneOf(["", "x"]) });
+            await Rpts_saveWithoutContinue(question, { type: "form", value: [form(random.below(9), asked)] });
+          }
           await Rpts_selectAnswer(question, randomAnswer(type, random));
         }
       }

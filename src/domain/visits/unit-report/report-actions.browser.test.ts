@@ -14,7 +14,8 @@ import {
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { ProcessFlowAnswer, ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
-import type { ActivityOverwrite } from "../../../storage/rows/visit-results.ts";
+import type { ActivityOverwrite, LocationIssueReport } from "../../../storage/rows/visit-results.ts";
+import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
 import { Acti_finishTask } from "../steps.ts";
@@ -27,7 +28,7 @@ import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exha
 import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
 import { Rpts_lookBack } from "./look-back.ts";
-import { Rpts_selectAnswer } from "./select-answer.ts";
+import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
   newUnitReport,
@@ -303,6 +304,37 @@ test("who looks at a finished unit changes nothing, until another answer there t
   await Rpts_selectAnswer(1, no);
   expect(sectionsByName()).toEqual({ sku_4: ["unit 12"], finish: ["unit 11"] });
   expect(step()).toMatchObject({ completed: false });
+});
+
+test("a finished form that is left without a required answer opens its step again, and its unit", async () => {
+  const filled = (depth: string): ProcessFlowAnswer => {
+    return { type: "form", value: [form(5, formQuestion(1, "number", { mandatory: true, data: depth }))] };
+  };
+  const isDone = (id: number) =>
+    ActivityStore.get().activity!.activities.find((step) => step.id === id)!.completed;
+  const flow = flowOf(question(1, "form", [toEnd]));
+  openUnitReport(7, flow, newUnitReport([11]));
+  select(11);
+  await Rpts_selectAnswer(1, filled("3"));
+  await Acti_finishTask(7);
+  for (const [depth, finished] of [
+    ["4", ["unit 11"]],
+    ["", undefined],
+  ] as const) {
+    select(11);
+    await Rpts_saveWithoutContinue(1, filled(depth));
+    expect(sectionsByName().finish).toEqual(finished);
+    expect(isDone(7)).toBe(!!finished);
+  }
+
+  openLocationReport(9, flow);
+  await Rpts_selectAnswer(1, filled("3"));
+  await expect.poll(() => isDone(9)).toBe(true);
+  const saved = (await IDB_taskReportRead(9))!.report as LocationIssueReport;
+  openLocationReport(9, flow);
+  ReportState.location.set({ ...ReportState.location.get()!, ...saved });
+  await Rpts_saveWithoutContinue(1, filled(""));
+  expect(isDone(9)).toBe(false);
 });
 
 test("units are added to the section of their list; one that is there is only selected", async () => {

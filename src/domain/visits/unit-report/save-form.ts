@@ -1,13 +1,15 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { saveCollectedAnswers } from "../forms/collected-answers.ts";
 import { Form_isChanged, Form_send } from "../forms/form-state.ts";
-import { Form_leave } from "../forms/leave-forms.ts";
+import { Form_keep, Form_leave } from "../forms/leave-forms.ts";
 import { Form_picturesSaved } from "../forms/photo-questions.ts";
 import {
   Form_saveLocationSmartData,
   Form_saveUnitSmartData,
   Form_withKnownAnswers,
 } from "../forms/save-smart-answers.ts";
-import { PF_currentTrail, ReportState, Rpts_questions } from "../report-state.ts";
+import { PF_currentTrail, PF_isPassed, ReportState, Rpts_questions } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
 import { isAsked, keepAnswer, Rpts_saveWithoutContinue } from "./select-answer.ts";
@@ -27,7 +29,10 @@ export function Rpts_saveFormSmartData(units = ReportState.actionUnits.get()): v
 /** Keeps the open form as the answer to its question, without moving on. */
 export async function Rpts_saveFormWithoutContinue(question: number): Promise<void> {
   Logg_trackEvent("Start", { label: "report.saveFormWithoutContinue" });
-  await Form_send(() => Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() }));
+  await Form_send(async () => {
+    await Rpts_saveWithoutContinue(question, { type: "form", value: currentForms() });
+    await saveCollectedAnswers();
+  });
 }
 
 /** Before the person goes elsewhere: a form that somebody has changed is the answer to its question as it is. */
@@ -40,17 +45,34 @@ export async function Rpts_keepOpenForm(): Promise<void> {
   await Rpts_saveFormWithoutContinue(question.id);
 }
 
+/**
+ * While somebody fills in the form: the app may end. It still counts as changed, and is kept again when it is left. One
+ * that was submitted before waits until then, as keeping it takes back what was answered since.
+ */
+export async function Rpts_keepFormSoFar(question: number): Promise<void> {
+  if (!isAsked(question) || PF_isPassed()) return;
+  const keep = keeperOf(question);
+  await Form_keep(() => keep());
+}
+
 /** The phone's own way back must not lose what is filled in. It may lead to where other units are selected. */
 export async function Rpts_leaveForm(question: number): Promise<void> {
   if (!isAsked(question)) return;
+  const keep = keeperOf(question);
+  await Form_leave(() => Form_send(() => keep(Rpts_saveFormSmartData)));
+}
+
+/** Keeps the open form as the answer to the question on show, wherever people have gone when it has its turn. */
+function keeperOf(question: number) {
   const visitId = ActivityStore.get().visitId;
   const step = ReportState.actionType.get();
   const units = ReportState.actionUnits.get();
   const position = PF_currentTrail().length - 1;
-  await Form_leave(async () => {
+  return async (prepare?: (asked: UnitInstance[]) => void) => {
     if (ActivityStore.get().visitId !== visitId || ReportState.actionType.get() !== step) return;
     const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
-    Rpts_saveFormSmartData(asked);
-    await Form_send(() => keepAnswer(question, { type: "form", value: currentForms() }, asked, position));
-  });
+    prepare?.(asked);
+    await keepAnswer(question, { type: "form", value: currentForms() }, asked, position);
+    await saveCollectedAnswers();
+  };
 }

@@ -7,11 +7,11 @@ import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { PF_currentTrail, PF_showPosition, ReportState, Rpts_emitChange } from "../report-state.ts";
 import { Acti_finishTask } from "../steps.ts";
 import { ActivityStore } from "../visit-store.ts";
-import { applyToLocation, applyToUnits } from "./apply-to-report.ts";
+import { applyToLocation, applyToUnits, isToBeAnswered } from "./apply-to-report.ts";
 import { PF_nextStep } from "./process-flow/next-step.ts";
-import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
+import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
-import { PF_appendQuestion } from "./process-flow/trail.ts";
+import { PF_appendQuestion, PF_passForm } from "./process-flow/trail.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
@@ -49,10 +49,10 @@ export async function keepAnswer(
   const flow = ReportState.processFlow.get()!;
   if (ReportState.processFlowType.get() === "units") {
     const { sections } = ReportState.report.get()!;
-    const isLast = nextQuestion(nextOf(flow, question, answer)) === undefined;
+    const isOpen = isToBeAnswered(flow, question, answer, asked, position);
     const units = await applyToUnits(flow, question, answer, asked, position);
     if (!units) return;
-    showUnits(units, isLast ? sections : undefined); // finished ones stay finished
+    showUnits(units, isOpen ? undefined : sections); // finished ones stay finished
   } else {
     const location = await applyToLocation(flow, question, answer);
     if (!location) return;
@@ -91,7 +91,9 @@ async function answerForUnits(question: number, answer: GivenAnswer, goOn: GoOn)
   const units = await applyToUnits(flow, question, answer);
   if (!units) return;
   // Only units for which this was the last question move on: those that had the answer already may have come further.
-  const last = units.filter(({ processFlow }) => processFlow.length === position);
+  const last = units
+    .filter(({ processFlow }) => processFlow.length === position)
+    .map((unit) => ({ ...unit, processFlow: PF_passForm(unit.processFlow) }));
   const next = last.length > 0 && PF_nextStep(flow, ReportState.report.get()!, last, question, answer);
   if (!next || next.type === "question") {
     showUnits(next ? next.actionUnits : []);
@@ -135,7 +137,7 @@ async function answerForLocation(question: number, answer: GivenAnswer, goOn: Go
       return saved;
     }
     case "end-of-process":
-      await saveLocation(location);
+      await saveLocation({ ...location, processFlow: PF_passForm(location.processFlow) });
       Acti_finishTask(step.id, visitId).catch(err);
       goOn(Rpts_leaveReport);
       return;

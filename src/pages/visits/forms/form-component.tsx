@@ -1,9 +1,11 @@
-import { memo, type ReactNode, useRef, useState, useSyncExternalStore } from "react";
+import { memo, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../../../app-core/error/error-boundary.tsx";
 import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
 import { Util_isActiveBetween } from "../../../base/util/dates.ts";
-import type { AnswerValue } from "../../../domain/visits/forms/answer-value.ts";
+import { type AnswerValue, Form_answerValue } from "../../../domain/visits/forms/answer-value.ts";
+import { isSameQuestion } from "../../../domain/visits/forms/form-answers.ts";
+import { Form_followPictures } from "../../../domain/visits/forms/photo-questions.ts";
 import {
   Rpts_buildExhaustiveAnswers,
   type VisitAnswers,
@@ -59,13 +61,22 @@ export function Form_FormComponent({ children, ...props }: Props) {
     }));
   });
 
+  useEffect(() => {
+    Form_followPictures((answered) => {
+      for (const { id: formId, questions } of ActivityStore.get().form?.forms ?? []) {
+        const question = questions.find((one) => isSameQuestion(one, answered));
+        if (question) answer({ formId, question }, Form_answerValue(question));
+      }
+    });
+  }, [answer]);
+
   const closeCamera = () => setPhotographed(null);
   useLayer(photographed !== null, closeCamera);
   useRecoveredPhoto(async (element, address) => {
     const asked = forms
       .flatMap(({ id: formId, questions }) => questions.map((question) => ({ formId, question })))
       .find((one) => elementOf(one) === element);
-    return !!asked && answerWithPhoto(asked.question, address, (value) => answer(asked, value));
+    return !!asked && answerWithPhoto(asked.question, address);
   });
   if (photographed) {
     const camera = (
@@ -73,7 +84,6 @@ export function Form_FormComponent({ children, ...props }: Props) {
         question={photographed.question}
         element={elementOf(photographed)}
         onComplete={closeCamera}
-        exhaustiveAnswerAdd={(value) => answer(photographed, value)}
       />
     );
     return children(camera, true, closeCamera);

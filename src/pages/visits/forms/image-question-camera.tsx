@@ -2,7 +2,6 @@ import { useRef } from "react";
 import { Plat_Camera } from "../../../app-core/photo/camera/camera.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../base/log/crash-report.ts";
-import type { AnswerValue } from "../../../domain/visits/forms/answer-value.ts";
 import { Form_savePhotoAnswer, Form_setCameraFailed } from "../../../domain/visits/forms/photo-questions.ts";
 import { keepOpenCapture } from "../../../domain/visits/open-capture.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
@@ -14,19 +13,13 @@ type Props = {
   element: string;
   /** Called when the form is to be shown again. */
   onComplete: () => void;
-  exhaustiveAnswerAdd: (value: AnswerValue) => void;
 };
 
 /** Answers a question with a photo, and tells people if that cannot be kept. */
-export async function answerWithPhoto(
-  question: FormQuestion,
-  image: string,
-  exhaustiveAnswerAdd: Props["exhaustiveAnswerAdd"],
-): Promise<boolean> {
+export async function answerWithPhoto(question: FormQuestion, image: string): Promise<boolean> {
   Form_setCameraFailed(false);
   try {
-    const fileId = await Form_savePhotoAnswer(question, image);
-    if (fileId !== undefined) exhaustiveAnswerAdd({ type: "pendingPhotos", value: [fileId] });
+    await Form_savePhotoAnswer(question, image);
     return true;
   } catch (error) {
     err(error);
@@ -36,13 +29,13 @@ export async function answerWithPhoto(
 }
 
 /** Takes the photo that answers a question. */
-export function Form_ImageQuestionCamera({ question, element, onComplete, exhaustiveAnswerAdd }: Props) {
+export function Form_ImageQuestionCamera({ question, element, onComplete }: Props) {
   const isTaken = useRef(false);
 
   async function addImage(image: string) {
     if (isTaken.current) return; // a second tap
     isTaken.current = true;
-    await answerWithPhoto(question, image, exhaustiveAnswerAdd);
+    await answerWithPhoto(question, image);
     onComplete();
   }
 

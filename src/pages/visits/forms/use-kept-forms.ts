@@ -1,9 +1,8 @@
 import { useEffect } from "react";
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_debounce } from "../../../base/util/async.ts";
-import { Form_isChanged, Form_send } from "../../../domain/visits/forms/form-state.ts";
-import { Form_leave } from "../../../domain/visits/forms/leave-forms.ts";
-import { inTurn } from "../../../domain/visits/unit-report/turns.ts";
+import { Form_send } from "../../../domain/visits/forms/form-state.ts";
+import { Form_keep, Form_leave } from "../../../domain/visits/forms/leave-forms.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 
 /** Keeps the open forms while somebody fills them in, and however the page is left. */
@@ -12,14 +11,22 @@ export function useKeptForms(keep: () => Promise<void>): void {
   useEffect(() => {
     const visitId = ActivityStore.get().visitId;
     const keepChanged = async () => {
-      if (Form_isChanged() && ActivityStore.get().visitId === visitId) await Form_send(keep);
+      if (ActivityStore.get().visitId === visitId) await Form_send(keep);
     };
-    const keepSoon = Util_debounce(500, () => inTurn(keepChanged).catch(err));
-    ActivityStore.addChangeListener(keepSoon);
-    return () => {
-      ActivityStore.removeChangeListener(keepSoon);
-      keepSoon.cancel();
-      Form_leave(keepChanged).catch(err);
-    };
+    return followChanges(
+      () => Form_keep(keepChanged),
+      () => void Form_leave(keepChanged).catch(err),
+    );
   }, []);
+}
+
+/** For an effect of a page with forms: calls `keep` whenever people pause, and `leave` when the page goes. */
+export function followChanges(keep: () => Promise<void>, leave: () => void): () => void {
+  const keepSoon = Util_debounce(500, () => keep().catch(err));
+  ActivityStore.addChangeListener(keepSoon);
+  return () => {
+    ActivityStore.removeChangeListener(keepSoon);
+    keepSoon.cancel();
+    leave();
+  };
 }

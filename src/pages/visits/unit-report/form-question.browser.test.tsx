@@ -2,7 +2,9 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { settled } from "../../../../test/settled.ts";
+import { SD_addLocalItem } from "../../../domain/smart-data/local-changes.ts";
 import { saveCollectedAnswers } from "../../../domain/visits/forms/collected-answers.ts";
+import { Form_isChanged } from "../../../domain/visits/forms/form-state.ts";
 import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question as formQuestion, sum } from "../../../domain/visits/forms/test-forms.ts";
 import {
@@ -12,6 +14,8 @@ import {
   Rpts_resetState,
 } from "../../../domain/visits/report-state.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
+import { Rpts_lookBack } from "../../../domain/visits/unit-report/look-back.ts";
+import { Rpts_keepFormSoFar } from "../../../domain/visits/unit-report/save-form.ts";
 import {
   flowOf,
   newUnitReport,
@@ -22,6 +26,7 @@ import {
   toEnd,
   toQuestion,
 } from "../../../domain/visits/unit-report/test-report.ts";
+import { inTurn } from "../../../domain/visits/unit-report/turns.ts";
 import { Rpts_startProcessFlow } from "../../../domain/visits/unit-report/units/start-process-flow.ts";
 import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
@@ -29,14 +34,16 @@ import { hashHistory } from "../../../router/history.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
 import {
+  IDB_activityOverwritesReadAll,
   IDB_formsWrite,
   IDB_smartDatasReadAll,
   IDB_taskReportRead,
 } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type { Form } from "../../../storage/rows/form.ts";
-import type { ProcessFlowAnswer } from "../../../storage/rows/process-flow.ts";
+import type { ProcessFlow, ProcessFlowAnswer } from "../../../storage/rows/process-flow.ts";
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
+import type { LocationIssueReport } from "../../../storage/rows/visit-results.ts";
 import { ReportApp } from "../report-app.tsx";
 
 beforeAll(async () => {
@@ -78,6 +85,23 @@ async function show() {
 }
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const isAsked = (label: string) => expect.element(page.getByRole("heading", { name: label })).toBeVisible();
+
+/** Opens the report of step 7 about unit 11, or that of step 9. */
+function openReport(stepId: number, flow: ProcessFlow) {
+  if (stepId === 9) return openLocationReport(stepId, flow);
+  openUnitReport(stepId, flow, newUnitReport([11]));
+  select(11);
+}
+
+/** The form that answers the first question, as it is sent. */
+async function savedAnswers(stepId: number) {
+  const report = (await IDB_taskReportRead(stepId))?.report as UnitReport | LocationIssueReport | undefined;
+  const forms = report?.type === "report" ? report.units[0]?.forms : report?.forms;
+  return forms?.[0]?.[0]?.questions.map(({ data }) => data);
+}
+
+const officeReads = async () =>
+  Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
 
 test("a form answers its question for each unit, once nothing is missing", async () => {
   openUnitReport(7, asking(5), newUnitReport([11, 12]));
@@ -143,12 +167,10 @@ test("whoever goes elsewhere while the form is kept for a look at the unit stays
 test("a number that is cleared leaves the answers of the visit", async () => {
   openLocationReport(9, asking(5));
   await show();
-  const values = async () =>
-    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
   await page.getByLabelText("Q1").fill("12");
-  await expect.poll(values).toEqual([24, 12]);
+  await expect.poll(officeReads).toEqual([24, 12]);
   await page.getByLabelText("Q1").clear();
-  await expect.poll(values).toEqual([]);
+  await expect.poll(officeReads).toEqual([]);
 });
 
 test("the way back from the camera leads to the form, with what was typed", async () => {
@@ -159,7 +181,7 @@ test("the way back from the camera leads to the form, with what was typed", asyn
   await expect.element(button("Submit")).not.toBeInTheDocument();
   await button("Back").click();
   await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
-  expect(PF_currentTrail()[0]?.answer).toBeNull();
+  expect(Form_isChanged()).toBe(true); // nobody has left it
 });
 
 test("what was filled in outlives the phone's Back, also when the form was finished before", async () => {
@@ -190,6 +212,44 @@ test("what was filled in outlives the phone's Back, also when the form was finis
   await expect.poll(saved).toEqual(["4", ["unit 11"]]);
 });
 
+test.each([
+  ["the location", 9],
+  ["units", 7],
+])(
+  "a form about %s is kept with its answers while somebody fills it in, and ticks steps only once",
+  async (_, id) => {
+    await startVisit([{ id: 7, type: "report" }, { id: 8 }, { id: 9, type: "process-flow" }]);
+    const ticking = toQuestion(2, { activity: { complete: [{ id: 8, value: true }] } });
+    const flow = flowOf(question(1, "form", [ticking], { options: { formId: 5 } }), question(2, "note", []));
+    openReport(id, flow);
+    await show();
+    const keep = async (depth: number) => {
+      await page.getByLabelText("Q1").fill(String(depth));
+      await expect.poll(() => savedAnswers(id)).toEqual([String(depth), 2 * depth, undefined]);
+      await expect.poll(officeReads).toEqual([2 * depth, depth]);
+      return IDB_activityOverwritesReadAll();
+    };
+    const ticks = await keep(3);
+    expect(ticks).toHaveLength(1);
+    expect(await keep(4)).toEqual(ticks);
+  },
+);
+
+test("a letter in a submitted form takes nothing back until the form is left", async () => {
+  openReport(9, asking(5));
+  await show();
+  await page.getByLabelText("Q1").fill("3");
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  await Rpts_lookBack(0);
+  await page.getByLabelText("Q1").fill("4");
+  await Rpts_keepFormSoFar(1);
+  const asked = () => ReportState.location.get()!.processFlow.map((step) => step.question);
+  expect(asked()).toEqual([1, 2]);
+  await cleanup();
+  await expect.poll(asked).toEqual([1]);
+});
+
 test("the phone's Back keeps a form and its picture where one tap on a unit begins the questions", async () => {
   const options = { reportModes: ["issue"], selectUnitSingleClick: true };
   await startVisit([{ id: 7, type: "report", options }]);
@@ -207,6 +267,7 @@ test("the phone's Back keeps a form and its picture where one tap on a unit begi
     { value: [{ questions: [{ data: "3" }, { data: 6 }, { data: await saving }] }] },
     null,
   ]);
+  expect(await officeReads()).toContainEqual([await saving]);
 });
 
 test("the phone's Back also keeps what the answers say about the units for the next visit", async () => {
@@ -219,7 +280,43 @@ test("the phone's Back also keeps what the answers say about the units for the n
   await expect.poll(IDB_smartDatasReadAll, { timeout: 20_000 }).toMatchObject([{ value: "4 m" }]);
 });
 
-test("who only looks at the form of several units leaves each its own answers, and tells the office nothing", async () => {
+test.each([
+  ["was only kept", false],
+  ["was submitted, and then left without a required answer", true],
+])("Submit sends what a form that %s has filled in by itself", async (name, wasSubmitted) => {
+  const smartData = { key: name, target: "unit" } as const;
+  const depth = formQuestion(2, "text", { mandatory: wasSubmitted, smartData });
+  await IDB_formsWrite([form(8, formQuestion(1, "text"), depth)]);
+  openReport(7, flowOf(question(1, "form", [toEnd], { options: { formId: 8 } })));
+  const reopen = async () => {
+    await cleanup();
+    await inTurn(() => select(11));
+    await Rpts_startProcessFlow();
+    await show();
+  };
+  await show();
+  await page.getByLabelText("Q1").fill("x");
+  if (wasSubmitted) {
+    await page.getByLabelText("Q2").fill("4 m");
+    await button("Submit").click();
+    await expect.poll(() => ReportState.actionUnits.get()).toEqual([]);
+    await reopen();
+    await page.getByLabelText("Q2").clear();
+  }
+  await cleanup();
+  await SD_addLocalItem([{ target: "units", id: 11 }], {
+    key: name,
+    value: "4 m",
+    type: "text",
+    source: "user",
+  });
+  await reopen();
+  await expect.element(page.getByLabelText("Q2")).toHaveValue("4 m");
+  await button("Submit").click();
+  await expect.poll(() => savedAnswers(7)).toEqual(["x", "4 m"]);
+});
+
+test("who looks at the form of several units, or submits it again, leaves each its own answers", async () => {
   const report = newUnitReport([11, 12]);
   const filled = (depth: string): ProcessFlowAnswer => {
     const today = formQuestion(2, "date", { prefill: "now" });
@@ -227,20 +324,31 @@ test("who only looks at the form of several units leaves each its own answers, a
   };
   const answers = [filled("3"), filled("4")];
   report.units.forEach((unit, index) => {
-    unit.processFlow = [{ question: 1, answer: answers[index]! }];
+    unit.processFlow = [
+      { question: 1, answer: answers[index]! },
+      { question: 2, answer: null },
+    ];
   });
   openUnitReport(7, asking(5), report);
-  select(11, 12);
-  await show();
+  const look = async () => {
+    await cleanup();
+    select(11, 12);
+    await Rpts_lookBack(0);
+    await show();
+  };
+  const given = () => ReportState.report.get()!.units.map(({ processFlow }) => processFlow[0]!.answer);
+  await look();
   await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
   await saveCollectedAnswers();
-  await cleanup();
-  await show();
+  await look();
   await button("Back").click();
   await expect.poll(() => location.hash).toBe("#/report/selectProduct");
-  const { units } = ReportState.report.get()!;
-  expect(units.map(({ processFlow }) => processFlow[0]!.answer)).toEqual(answers);
-  expect((await Rpts_openReportRead())!.exhaustiveAnswers).toEqual({});
+  expect(given()).toEqual(answers);
+  await look();
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  expect(given()).toEqual(answers);
+  expect(await officeReads()).toEqual([]);
 });
 
 test("what was filled in just before somebody corrects an earlier answer does not stay in the visit", async () => {
@@ -253,10 +361,8 @@ test("what was filled in just before somebody corrects an earlier answer does no
   await button("Step 2").click();
   await button("No").click();
   await page.getByLabelText("Q2").fill("right");
-  const values = async () =>
-    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
-  await expect.poll(values).toContain("right");
-  expect(await values()).toEqual([false, "right"]);
+  await expect.poll(officeReads).toContain("right");
+  expect(await officeReads()).toEqual([false, "right"]);
 });
 
 test("a form that the device lacks holds nobody up", async () => {

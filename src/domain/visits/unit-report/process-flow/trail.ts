@@ -11,6 +11,13 @@ export function PF_setLastAnswer(trail: Trail, answer: GivenAnswer): ProcessFlow
   });
 }
 
+/** For a submitted form after which nothing is asked. */
+export function PF_passForm(trail: Trail): ProcessFlowStep[] {
+  return trail.map((step, index) =>
+    index === trail.length - 1 && step.answer?.type === "form" ? { ...step, isPassed: true } : step,
+  );
+}
+
 export function PF_appendQuestion({ id }: { id: number }, trail: Trail): ProcessFlowStep[] {
   return [...trail, { question: id, answer: null }];
 }

@@ -4,10 +4,12 @@ import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../../base/log/analytics.ts";
 import { useCollectedAnswers } from "../../../../domain/visits/forms/collected-answers.ts";
 import { Form_canFinish } from "../../../../domain/visits/forms/finish-forms.ts";
-import { Form_isChanged, Form_send } from "../../../../domain/visits/forms/form-state.ts";
+import { Form_isChanged, Form_isValid, Form_send } from "../../../../domain/visits/forms/form-state.ts";
 import { Form_openForms } from "../../../../domain/visits/forms/open-forms.ts";
+import { PF_isPassed } from "../../../../domain/visits/report-state.ts";
 import {
   currentForms,
+  Rpts_keepFormSoFar,
   Rpts_leaveForm,
   Rpts_saveFormSmartData,
 } from "../../../../domain/visits/unit-report/save-form.ts";
@@ -15,6 +17,7 @@ import { Rpts_selectAnswer } from "../../../../domain/visits/unit-report/select-
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import type { Form } from "../../../../storage/rows/form.ts";
 import { Form_FormComponent } from "../../forms/form-component.tsx";
+import { followChanges } from "../../forms/use-kept-forms.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
 import { QuestionTitle } from "./question-frame.tsx";
 import type { ProcessFlowQuestionProps } from "./question-props.ts";
@@ -40,14 +43,18 @@ export function PF_FormQuestion(props: Props) {
     // The device may lack the form: then there is nothing to fill in, and people can go on.
     Form_openForms(answer?.type === "form" ? answer.value : known ? [known] : [], units);
     setIsReady(true);
-    return () => void tellFailure(() => Rpts_leaveForm(question.id));
+    return followChanges(
+      () => Rpts_keepFormSoFar(question.id),
+      () => void tellFailure(() => Rpts_leaveForm(question.id)),
+    );
   }, []);
 
   const submit = useOneRun(async () => {
     if (!(await Form_canFinish())) return;
     Logg_trackEvent("Start", { label: "report.submitForm" });
-    // A form that nobody has changed keeps its stored answer, though it may have filled in something by itself.
-    const stored = !Form_isChanged() && answer?.type === "form" && answer;
+    // A submitted form that nobody has changed stays as it is, though it may have filled in something by itself.
+    const isAsSubmitted = !Form_isChanged() && PF_isPassed();
+    const stored = isAsSubmitted && answer?.type === "form" && Form_isValid(answer.value) && answer;
     if (!stored) Rpts_saveFormSmartData();
     await tellFailure(async () => {
       await Form_send(() =>
