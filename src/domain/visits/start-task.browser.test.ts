@@ -18,6 +18,7 @@ import type { ActionType } from "../../storage/rows/workflow.ts";
 import { PF_currentTrail, ReportState } from "./report-state.ts";
 import { Rpts_reportStatusLatest } from "./report-statuses.ts";
 import { Acti_startTask } from "./start-task.ts";
+import { Acti_finishTask, Acti_reopenStep } from "./steps.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
@@ -81,6 +82,15 @@ test.each(["note", "report", "process-flow", "unit-form", "form", "flow"])(
     expect(hashHistory.current()).toBe("/location");
   },
 );
+
+test("a visit is not sent when a step before its end opens again just after the tap", async () => {
+  await startVisit([{ id: step }, { id: 102, type: "send", dependencies: [step] }]);
+  await Acti_finishTask(step);
+  const tapped = ActivityStore.get().activity!.activities[1]!;
+  await Acti_reopenStep(step);
+  expect(await Acti_startTask(tapped, testBus())).toBe(false);
+  expect(hasOpenVisit()).toBe(true);
+});
 
 test("questions about the location go on at the last one, with what was answered", async () => {
   await start({ type: "process-flow", options: { processFlow: 1 } });

@@ -29,6 +29,8 @@ export function Acti_startTask(activity: Activity, bus: Bus): Promise<boolean> {
       if (!hasOpenVisit()) void Rout_replaceWithHome();
       return false;
     }
+    const isLocked = ActivityStore.get().activity?.activities.find(({ id }) => id === activity.id)?.blocked;
+    if (isLocked) return false; // since the tap, as when a step before it was left incomplete
     await Acti_beginStep(activity);
     const step = ActivityStore.get().actionTypes.find(({ id }) => id === activity.id);
     if (step?.type === "send") return Acti_sendReport(bus);

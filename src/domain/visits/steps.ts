@@ -36,7 +36,7 @@ export async function Acti_beginStep(step: Activity): Promise<void> {
 }
 
 /** What a step itself keeps of what was done. It is stored twice: with the step, and with the step's definition. */
-type Kept = Pick<Activity, "checked" | "note" | "form">;
+type Kept = Pick<Activity, "checked" | "note" | "form" | "isIncomplete">;
 
 export function Acti_changeStep(
   stepId: number,

@@ -6,7 +6,9 @@ import { settled } from "../../../test/settled.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { Form_savePhotoAnswer } from "../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
+import { Acti_reopenLeftSteps } from "../../domain/visits/left-steps.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
+import { Acti_changeActivities } from "../../domain/visits/steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
 import { UF_addUnitsToUnitForm } from "../../domain/visits/unit-form/added-units.ts";
 import { Acti_initialise } from "../../domain/visits/visit.ts";
@@ -20,7 +22,7 @@ import {
   IDB_unitsWrite,
   IDB_unitTypesWrite,
 } from "../../storage/legacy-db/repositories.ts";
-import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { UnitFormReport } from "../../storage/rows/visit-results.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
 
@@ -49,9 +51,11 @@ async function open(own: { addUnits?: boolean; formType?: string } = {}) {
 }
 
 async function start() {
-  await Acti_startTask(ActivityStore.get().activity!.activities[0]!, testBus());
+  await startStep();
   await render(<VisitPages />);
 }
+
+const startStep = () => Acti_startTask(ActivityStore.get().activity!.activities[0]!, testBus());
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const row = (name: string) => page.getByRole("row", { name: new RegExp(`^${name}`) });
@@ -116,6 +120,30 @@ test("what was filled in about a unit outlives the end of the app, until somebod
   await expect.poll(begun).toEqual([]);
   await button("Pontoon B").click();
   await expect.element(page.getByLabelText("Boats")).toHaveValue(null);
+});
+
+test("a number that is corrected and not confirmed is not taken for done", async () => {
+  await open();
+  await count("Pontoon A", "1");
+  await count("Pontoon B", "2");
+  await button("Confirm").click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(await isDone()).toBe(true);
+
+  await startStep();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("9");
+  history.back();
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toHaveClass("error");
+  expect(await isDone()).toBe(true);
+  history.back();
+  await expect.poll(isDone).toBe(false);
+
+  await startStep();
+  await count("Pontoon A", "9");
+  await button("Confirm").click();
+  await expect.poll(isDone).toBe(true);
 });
 
 test("a signature that is still being stored when people leave a unit is in that unit's form", async () => {
@@ -199,4 +227,33 @@ test("a unit that was added leaves with its answers", async () => {
   await confirm();
   await expect.poll(answers).toEqual([]);
   expect(await saved()).toEqual([]);
+});
+
+test("a form that was begun opens no step that only an answer has ticked, or whose unit has left", async () => {
+  const leave = async (name: string) => {
+    await button(name).click();
+    await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+    await Acti_reopenLeftSteps(); // the list has asked for it, too
+    return isDone();
+  };
+  await open({ addUnits: true });
+  await Acti_changeActivities([], { complete: [{ id: 101, value: true }] });
+  await startStep();
+  await button("Add").click();
+  await page.getByRole("checkbox").first().click();
+  await page.getByRole("button", { name: /^Add 1/ }).click();
+  await button("Pontoon A").click();
+  await page.getByLabelText("Boats").fill("7");
+  history.back();
+  await expect.element(row("Pontoon A")).toBeVisible();
+  expect(await leave("Back")).toBe(true);
+
+  await startStep();
+  const { begunForms } = (await Rpts_openReportRead())!;
+  await button("Remove Pontoon A").click();
+  await confirm();
+  await expect.poll(async () => (await Rpts_openReportRead())!.begunForms).toEqual({});
+  // As if the app had ended before the form was forgotten.
+  await Rpts_openReportChange(ActivityStore.get().visitId, (visit) => ({ ...visit, begunForms }));
+  expect(await leave("Confirm")).toBe(true);
 });

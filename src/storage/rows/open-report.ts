@@ -21,8 +21,8 @@ export type OpenReport = {
   showOverdue?: boolean;
   /** Null in a visit carried over from an old version, which turns off the merging of form answers. */
   exhaustiveAnswers: Record<string, any> | null;
-  /** The forms about units that somebody has begun to fill in, and not saved yet. */
-  begunForms?: Record<UnitInstanceId, { forms: Form[]; answers: Record<string, any> }>;
+  /** The forms about units that somebody has begun to fill in, and not saved yet. Older ones do not name their step. */
+  begunForms?: Record<UnitInstanceId, { step?: number; forms: Form[]; answers: Record<string, any> }>;
   description?: string;
   teamDoneFor?: number | null;
   origin?: any;

@@ -14,6 +14,8 @@ export type Activity = {
   selected?: boolean;
   note?: string;
   form?: any;
+  /** Whether its forms were left so that they cannot be finished. */
+  isIncomplete?: boolean;
   progress?: { count: number; total: number };
 } & AsSent;
 

@@ -1,6 +1,8 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
+import { err } from "../../../base/log/crash-report.ts";
+import { Acti_reopenLeftSteps } from "../../../domain/visits/left-steps.ts";
 import type { ActionType, ActivityWorkflow } from "../../../storage/rows/workflow.ts";
 import { Acti_Action } from "./parts/action-row.tsx";
 
@@ -8,6 +10,9 @@ type Props = { header: ReactNode; workflow: ActivityWorkflow; actionTypes: reado
 
 /** The steps of the visit. */
 export function Acti_SelectAction({ header, workflow, actionTypes }: Props) {
+  useEffect(() => {
+    Acti_reopenLeftSteps().catch(err);
+  }, []);
   return (
     <div className="Acti_SelectAction">
       <AppCore__page__Page deps={Base_commonDeps()} header={header}>

@@ -6,24 +6,28 @@ import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { testBus } from "../../../base/test-bus.ts";
 import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../../domain/visits/forms/test-forms.ts";
+import { Acti_reopenLeftSteps } from "../../../domain/visits/left-steps.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../../router/history.ts";
 import { IDB_formsWrite, IDB_taskReportsReadAll } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
+import { VisitPages } from "../test-visit-pages.tsx";
 import { Acti_FormActivity } from "./form-activity.tsx";
 import { Acti_NoteActivity } from "./note-activity.tsx";
 
-const [forecast, note, receipt] = [101, 102, 103];
+const [forecast, note, receipt, soundings] = [101, 102, 103, 104];
 const signature = question(1, "signature", { mandatory: true });
 
 beforeAll(async () => {
   await openDeviceWithShop();
   const wind = question(1, "text", { label: "Wind", mandatory: true });
+  const depth = question(1, "number", { label: "Depth", mandatory: true, validation: { range: { end: 9 } } });
   await IDB_formsWrite([
     { ...form(5, wind), name: "Forecast", type: "forecast", locations: [shop.id] },
     { ...form(6, signature), type: "receipt", locations: [shop.id] },
+    { ...form(7, depth), type: "soundings", locations: [shop.id] },
   ]);
 });
 beforeEach(async () => {
@@ -33,6 +37,7 @@ beforeEach(async () => {
     { id: forecast, type: "form", options },
     { id: note, type: "note" },
     { id: receipt, type: "form", options: { formType: "receipt" } },
+    { id: soundings, type: "form", options: { formType: "soundings" } },
   ]);
 });
 
@@ -87,6 +92,31 @@ test("forms are kept while people fill them in, and when they go away", async ()
   await open(forecast);
   await expect.element(wind).toHaveValue("Gale");
   expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test.each([
+  ["", false],
+  ["50", false],
+  ["8", true],
+])("a finished form that is left with the depth '%s' is done: %s", async (answer, isDone) => {
+  const depth = page.getByLabelText("Depth");
+  const start = () => Acti_startTask(withId(ActivityStore.get().activity!.activities, soundings), testBus());
+  const step = async () => withId(await steps(), soundings);
+  const isListShown = () => expect.element(page.getByText(`Step ${soundings}`)).toBeVisible();
+  await render(<VisitPages />);
+  await start();
+  await depth.fill("7");
+  await confirm();
+  await isListShown();
+
+  await start();
+  await depth.fill(answer);
+  await expect.poll(async () => (await step()).form[0].questions[0].data ?? "").toBe(answer);
+  expect((await step()).completed).toBe(true); // they may still be typing
+  history.back();
+  await isListShown();
+  await Acti_reopenLeftSteps(); // the list has asked for it, too
+  expect((await step()).completed).toBe(isDone);
 });
 
 test("forms wait for the signature that is being stored when somebody finishes them", async () => {

@@ -8,6 +8,7 @@ import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Form_validateForms } from "../../../domain/visits/forms/validate-forms.ts";
 import { Acti_finishTask } from "../../../domain/visits/steps.ts";
+import { begunUnits, forgetFormsOfStep } from "../../../domain/visits/unit-form/begun-forms.ts";
 import { UF_saveUnitFormReport } from "../../../domain/visits/unit-form/save-units.ts";
 import { Rpts_sectionUnits } from "../../../domain/visits/unit-report/unit-instances.ts";
 import { Acti_dispatch, ActivityStore } from "../../../domain/visits/visit-store.ts";
@@ -32,13 +33,16 @@ export function UF_SelectUnit({ header, step }: Props) {
       const goOn = fromHere();
       const visitId = ActivityStore.get().visitId;
       await UF_saveUnitFormReport(step);
-      const lacking = confirmed && template?.forms.length ? unfinishedUnits() : [];
+      const lacking = confirmed && template?.forms.length ? await unfinishedUnits() : [];
       if (lacking.length > 0) {
         setUnfinished(new Set(lacking));
         UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
         return;
       }
-      if (confirmed) await Acti_finishTask(step.id, visitId);
+      if (confirmed) {
+        await forgetFormsOfStep(step);
+        await Acti_finishTask(step.id, visitId);
+      }
       goOn(Rout_toSelectAction);
     }),
   );
@@ -61,9 +65,10 @@ export function UF_SelectUnit({ header, step }: Props) {
   );
 }
 
-function unfinishedUnits(): UnitInstanceId[] {
-  const isFinished = ({ forms: [group] }: UnitInstance) =>
-    !!group && Form_validateForms(group, ActivityStore.get().cameraFailed).valid;
+async function unfinishedUnits(): Promise<UnitInstanceId[]> {
+  const begun = await begunUnits();
+  const isFinished = ({ instanceId, forms: [group] }: UnitInstance) =>
+    !!group && !begun.has(instanceId) && Form_validateForms(group, ActivityStore.get().cameraFailed).valid;
   return ActivityStore.get()
     .displayUnits.filter((unit) => !isFinished(unit))
     .map(({ instanceId }) => instanceId);
