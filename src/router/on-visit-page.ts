@@ -1,5 +1,9 @@
+import { Rout_readAddress } from "./find-route.ts";
 import { hashHistory } from "./history.ts";
+import { isReportOfVisit } from "./routes/report.ts";
 
 /** Whether the page on show is one of the open visit: its steps, or what one of them reports. */
-export const Rout_isOnVisitPage = (): boolean =>
-  /^\/(activity|report(?!\/view\/))\//.test(hashHistory.current());
+export function Rout_isOnVisitPage(): boolean {
+  const { pathname } = Rout_readAddress(hashHistory.current());
+  return pathname.startsWith("/activity/") || isReportOfVisit(pathname);
+}

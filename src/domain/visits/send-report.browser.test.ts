@@ -86,12 +86,13 @@ test("a visit whose report cannot be stored stays open, and can be finished agai
 });
 
 test("whoever goes elsewhere while a visit is sent stays there, and is led on from any page of the visit", async () => {
-  const sending = finish();
-  hashHistory.replace("/location");
-  await sending;
-  expect(location.hash).toBe("#/location");
-
-  await startVisit([{ id: 101 }]);
+  for (const elsewhere of ["/location", "/report/7/action/new"]) {
+    const sending = finish();
+    hashHistory.replace(elsewhere);
+    await sending;
+    expect(hashHistory.current()).toBe(elsewhere);
+    await startVisit([{ id: 101 }]);
+  }
   const sendingAgain = finish();
   hashHistory.replace("/report/selectProduct");
   await sendingAgain;

@@ -15,16 +15,18 @@ import {
   Rpts_openReportWrite,
 } from "../../storage/main-db/open-report.ts";
 import type { ActionType } from "../../storage/rows/workflow.ts";
+import { form, question as formQuestion } from "./forms/test-forms.ts";
 import { PF_currentTrail, ReportState } from "./report-state.ts";
 import { Rpts_reportStatusLatest } from "./report-statuses.ts";
 import { Acti_startTask } from "./start-task.ts";
-import { Acti_finishTask, Acti_reopenStep } from "./steps.ts";
+import { Acti_changeStep, Acti_finishTask, Acti_reopenStep } from "./steps.ts";
 import { saveTaskReportData } from "./task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { flowOf, question, toEnd, toQuestion, yes } from "./unit-report/test-report.ts";
 import { ActivityStore, hasOpenVisit } from "./visit-store.ts";
 
 const [empty, escalating] = [2, 3];
+const filledIn = form(5, formQuestion(1, "text", { data: "Leaks" }));
 
 beforeAll(async () => {
   await openDeviceWithShop();
@@ -150,4 +152,13 @@ test("a tab whose visit has ended in another one goes on with what is open, and 
   await Rpts_openReportDelete();
   expect(await startAgain()).toBe(false);
   expect(hasOpenVisit()).toBe(false);
+});
+
+test("a step opens as another tab has left it", async () => {
+  await startVisit([{ id: step, type: "form", options: { formType: "count" } }]);
+  const steps = ActivityStore.get();
+  await Acti_changeStep(step, { form: [filledIn] });
+  ActivityStore.change(steps); // this tab has not heard of it
+  await startAgain();
+  expect(ActivityStore.get().form!.forms).toEqual([filledIn]);
 });

@@ -14,16 +14,23 @@ const storeName = "activity_overwrite";
  */
 export function Acti_addActivitiesOverwrite(added: ActivityOverwrite): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.addActivitiesOverwrite" });
-  const isReplaced = ({ id: _, value, ...row }: ActivityOverwrite) =>
-    row.origin.type === "location" && isDeepEqual({ ...row, value: added.value }, added);
+  const isReplaced = (row: ActivityOverwrite) =>
+    row.origin.type === "location" && isDeepEqual({ ...saidBy(row), value: added.value }, added);
   return changeOverwrites((rows) => [...rows.filter((row) => !isReplaced(row)), added]);
 }
 
-/** For a step that is begun again: what was said about its end is over. */
-export function Acti_forgetCompletion(stepId: number): Promise<void> {
-  return changeOverwrites((rows) =>
-    rows.filter(({ activity, field }) => activity !== stepId || field !== "completed"),
-  );
+const saidBy = ({ id: _, isSeen: _seen, ...said }: ActivityOverwrite): ActivityOverwrite => said;
+
+/** For a step that is begun: what was said about its end until now holds as long as people only look at it. */
+export function markCompletionSeen(stepId: number): Promise<void> {
+  const isNew = ({ activity, field, isSeen }: ActivityOverwrite) =>
+    activity === stepId && field === "completed" && !isSeen;
+  return changeOverwrites((rows) => rows.map((row) => (isNew(row) ? { ...row, isSeen: true } : row)));
+}
+
+/** For a step that somebody finishes, or opens again. */
+export function forgetSeenCompletion(stepId: number): Promise<void> {
+  return changeOverwrites((rows) => rows.filter(({ activity, isSeen }) => activity !== stepId || !isSeen));
 }
 
 /**
@@ -38,7 +45,7 @@ export function forgetAnswers(
   const taken = new Set(units?.map(({ instanceId }) => instanceId));
   return changeOverwrites((rows) =>
     rows.flatMap((row) => {
-      const { answer, id: _, ...said } = row;
+      const { answer, ...said } = saidBy(row);
       if (!answer) return unnamed.some((one) => isDeepEqual(one, said)) ? [] : row;
       if (answer.step !== step || answer.position < position) return row;
       const left = answer.units?.filter((id) => !taken.has(id)) ?? [];

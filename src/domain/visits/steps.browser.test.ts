@@ -5,7 +5,7 @@ import {
   IDB_activityOverwriteWrite,
 } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
-import { Acti_beginStep, Acti_changeActivities, Acti_finishTask } from "./steps.ts";
+import { Acti_beginStep, Acti_changeActivities, Acti_finishTask, Acti_reopenStep } from "./steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "./visit.ts";
 import { ActivityStore } from "./visit-store.ts";
@@ -66,6 +66,14 @@ test("a step that an answer has set back can be finished again", async () => {
   await begin(a);
   await Acti_finishTask();
   expect((await steps())[0]).toEqual(done);
+});
+
+test("a step that an answer has ticked can be opened again once it is begun", async () => {
+  await Acti_changeActivities(shop, { complete: [{ id: a, value: true }] });
+  await begin(a);
+  expect((await steps())[0]).toMatchObject({ completed: true });
+  await Acti_reopenStep(a);
+  expect((await steps())[0]).toMatchObject({ completed: false });
 });
 
 test("changes at the same time are all kept, and none reaches the next visit", async () => {

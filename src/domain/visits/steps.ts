@@ -8,7 +8,12 @@ import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { Activity } from "../../storage/rows/workflow.ts";
 import { stepsAfter, stepsReopened, stepsWithout } from "./step-order.ts";
-import { Acti_addActivitiesOverwrite, Acti_forgetCompletion, forgetAnswers } from "./step-overwrites.ts";
+import {
+  Acti_addActivitiesOverwrite,
+  forgetAnswers,
+  forgetSeenCompletion,
+  markCompletionSeen,
+} from "./step-overwrites.ts";
 import { Acti_changeVisit } from "./visit.ts";
 import { Acti_dispatch, ActivityStore } from "./visit-store.ts";
 
@@ -32,7 +37,7 @@ export function Acti_selectStep(stepId: number): Promise<void> {
 /** Makes a step the current one. It can be finished again, even if a route has set it back. */
 export async function Acti_beginStep(step: Activity): Promise<void> {
   Acti_dispatch({ actionType: "SET_CURRENT_ACTION", data: step });
-  await inTurn(() => Acti_forgetCompletion(step.id));
+  await inTurn(() => markCompletionSeen(step.id));
 }
 
 /** What a step itself keeps of what was done. It is stored twice: with the step, and with the step's definition. */
@@ -64,7 +69,9 @@ export function Acti_finishTask(
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "activity.finishTask" });
   return inTurn(async () => {
-    if (stepId !== undefined) await changeByRules((...steps) => stepsAfter(stepId, ...steps), visitId);
+    if (stepId === undefined || ActivityStore.get().visitId !== visitId) return;
+    await forgetSeenCompletion(stepId);
+    await changeByRules((...steps) => stepsAfter(stepId, ...steps), visitId);
   });
 }
 
@@ -73,7 +80,9 @@ export function Acti_reopenStep(stepId: number): Promise<void> {
   const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
     const step = ActivityStore.get().activity?.activities.find(({ id }) => id === stepId);
-    if (step?.completed) await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
+    if (!step?.completed) return;
+    await forgetSeenCompletion(stepId);
+    await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
   });
 }
 

@@ -54,17 +54,21 @@ export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "disp
 }
 
 /**
- * Another tab may have ended the visit on show, or begun one: from now on this tab goes on with what is open, if
- * anything is. Gives whether it did so already.
+ * Another tab may have ended the visit on show, begun one, or done steps: from now on this tab goes on with what is
+ * open, if anything is. Gives whether that visit was on show already.
  */
 export async function Acti_followOpenVisit(): Promise<boolean> {
   await Acti_visitRestored;
   const shown = ActivityStore.get().visitId;
   const visit = await Rpts_openReportRead();
-  if (visit?.clientId === shown || ActivityStore.get().visitId !== shown) return true;
-  if (visit) Acti_showVisit(visit);
-  else forgetShownVisit();
-  return false;
+  if (ActivityStore.get().visitId !== shown) return true;
+  if (visit?.clientId !== shown) {
+    if (visit) Acti_showVisit(visit);
+    else forgetShownVisit();
+    return false;
+  }
+  if (visit) showSteps(visit);
+  return true;
 }
 
 function forgetShownVisit(): void {

@@ -1,7 +1,7 @@
 import { type BackAction, Rout_setBackAction } from "../back-action.ts";
 import { Rout_push, Rout_replace } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
-import { Rout_fill } from "../pattern.ts";
+import { Rout_fill, Rout_match } from "../pattern.ts";
 import { type MatchedRoute, Rout_route } from "../route.ts";
 
 const addPhoto = "/report/addPhoto/issues";
@@ -13,13 +13,18 @@ const addNote = "/report/addNote";
 const selectProduct = "/report/selectProduct";
 const view = "/report/view/:reportId";
 
+const ofVisit = [addPhoto, addUnitsOfType, addUnits, processFlow, simpleUnit, addNote, selectProduct];
+
 export function reportRoutes(pages: PageTable) {
-  const ofReport = [addPhoto, addUnitsOfType, addUnits, processFlow, simpleUnit, addNote, selectProduct];
   return [
-    ...ofReport.map((pattern) => Rout_route(pattern, pages.ReportApp)),
+    ...ofVisit.map((pattern) => Rout_route(pattern, pages.ReportApp)),
     Rout_route(view, pages.Rpts_View),
   ];
 }
+
+/** Whether a step of the open visit is reported on there. Finished reports have addresses like these, too. */
+export const isReportOfVisit = (pathname: string): boolean =>
+  ofVisit.some((pattern) => Rout_match(pattern, pathname));
 
 export function Rout_toReportAddPhoto(screen: "gallery" | "camera"): void {
   Rout_push(addPhoto, { screen });

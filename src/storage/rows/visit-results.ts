@@ -51,6 +51,8 @@ export type ActivityOverwrite = {
   value: boolean;
   /** The answer whose route says so: its step, its position in the trail, and the units that it is about. */
   answer?: { step: number; position: number; units?: UnitInstanceId[] };
+  /** Somebody has begun the step since. Once they finish it, or open it again, their word counts. */
+  isSeen?: true;
 };
 
 export type ReportStatusUpdate = {

@@ -5,12 +5,14 @@ import {
   IDB_unitListsWrite,
   IDB_unitsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
+import type { ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { ReportState } from "../report-state.ts";
 import { Unit_routeUnits } from "../routed-units.ts";
 import { saveTaskReportData } from "../task-reports.ts";
 import { openDeviceWithShop, shop, startVisit } from "../test-visit.ts";
 import { flowOf, no, question, toEnd, yes } from "../unit-report/test-report.ts";
+import { Rpts_toggleSimpleUnit } from "../unit-report/units/toggle-simple-unit.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { Acti_readyReportTask } from "./ready-report-task.ts";
 import { Rpts_selectStore } from "./select-location.ts";
@@ -78,6 +80,21 @@ test("units that are only switched have an answer from the start", async () => {
       { unit: { id: 12 }, processFlow: [{ question: 1, answer: yes }] },
     ],
   });
+});
+
+test("what the first answers of units bring about is taken back with them, however often the step was opened", async () => {
+  const ticks: ProcessFlowRoute = {
+    ...toEnd,
+    type: "equals",
+    value: true,
+    activity: { complete: [{ id: other, value: true }] },
+  };
+  await IDB_processFlowsWrite([flowOf(question(1, "yes-no", [ticks, toEnd]))]);
+  const isTicked = () => ActivityStore.get().activity!.activities.find(({ id }) => id === other)!.completed;
+  for (const _ of ["open", "open again"]) await Acti_readyReportTask(stepOf(toggles), "SIMPLE");
+  expect(isTicked()).toBe(true);
+  await Rpts_toggleSimpleUnit(ReportState.report.get()!.units[0]!.instanceId);
+  expect(isTicked()).toBe(false);
 });
 
 test("what one step found at the location is not in the next one's report", async () => {

@@ -11,7 +11,8 @@ import type { ReportType, UnitReport } from "../../../storage/rows/unit-report.t
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
-import { answerByDefault } from "../unit-report/default-answer.ts";
+import { saveTaskReportData } from "../task-reports.ts";
+import { answerByDefault, lacksAnswer } from "../unit-report/default-answer.ts";
 import { Rpts_cacheUnitLists } from "../unit-report/report-caches.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { readListedUnits } from "./listed-units.ts";
@@ -64,8 +65,17 @@ async function createReport(step: ActionType, reportType: ReportType): Promise<U
   return withDefaultAnswers(step, await withHandedUnits(step, { ...empty, sections, units: displayUnits }));
 }
 
-const withDefaultAnswers = async (step: ActionType, report: UnitReport): Promise<UnitReport> =>
-  step.type === "simple-unit" ? { ...report, units: await answerByDefault(report.units, step) } : report;
+/**
+ * Units that are only turned get their first answers. What these bring about names the units, which have new ids with
+ * each start of the step until they are saved.
+ */
+async function withDefaultAnswers(step: ActionType, report: UnitReport): Promise<UnitReport> {
+  if (step.type !== "simple-unit" || !report.units.some(lacksAnswer)) return report;
+  await saveTaskReportData(step.id, report);
+  const answered = { ...report, units: await answerByDefault(report.units, step) };
+  await saveTaskReportData(step.id, answered);
+  return answered;
+}
 
 /** With what other steps have handed over to this one. */
 async function withHandedUnits(step: ActionType, report: UnitReport): Promise<UnitReport> {

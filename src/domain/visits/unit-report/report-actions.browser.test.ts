@@ -18,7 +18,7 @@ import type { ActivityOverwrite, LocationIssueReport } from "../../../storage/ro
 import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
-import { Acti_finishTask } from "../steps.ts";
+import { Acti_beginStep, Acti_finishTask } from "../steps.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../visit.ts";
 import { ActivityStore } from "../visit-store.ts";
@@ -386,7 +386,8 @@ test("what an answer said about steps of the visit holds until it is corrected, 
     question(3, "yes-no", [toEnd]),
   );
   openUnitReport(7, flow, newUnitReport([11, 12]));
-  const isDone = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 10)?.completed;
+  const step = () => ActivityStore.get().activity!.activities.find(({ id }) => id === 10)!;
+  const isDone = () => step().completed;
   const correct = async (unit: number, position: number, answer: ProcessFlowAnswer) => {
     select(unit);
     await Rpts_lookBack(position);
@@ -396,6 +397,7 @@ test("what an answer said about steps of the visit holds until it is corrected, 
   select(11, 12);
   await Rpts_selectAnswer(1, no);
   expect(isDone()).toBe(true);
+  await Acti_beginStep(step()); // somebody only looks at it
   expect(await correct(11, 1, yes)).toBe(false);
   expect(await correct(11, 1, no)).toBe(true);
   expect(await correct(11, 0, yes)).toBe(true); // the other unit says so still
