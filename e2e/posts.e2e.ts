@@ -155,6 +155,7 @@ test("people change what they said, and what they type outlasts a sync, a refusa
 
   await page.getByRole("button", { name: "Options" }).click();
   await page.getByRole("button", { name: "Delete post" }).click();
+  await yes.click();
   await expect(page).toHaveURL(/#\/search$/);
   await sync(page);
   expect(workspace.tables.posts.get(own!.id)).toMatchObject({ isDeleted: true });

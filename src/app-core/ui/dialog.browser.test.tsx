@@ -5,7 +5,7 @@ import { render } from "vitest-browser-react";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
-import { askToDelete } from "./ask-first.tsx";
+import { askFirst, askToDelete, askToDiscard } from "./ask-first.tsx";
 import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from "./dialog.tsx";
 
 const quiet = { vibrate: () => {}, playSound: () => {} };
@@ -50,6 +50,28 @@ test("Enter that is still held from the page does not answer a question", async 
   expect(onOk).not.toHaveBeenCalled();
   await userEvent.keyboard("{Enter}");
   expect(onOk).toHaveBeenCalledOnce();
+});
+
+test("a stray Enter discards nothing: the question has the focus, and its buttons say what they do", async () => {
+  const discard = vi.fn();
+  Shared_registerElements();
+  askToDiscard(discard);
+  await expect.element(page.getByRole("button", { name: "Keep editing" })).toBeVisible();
+  await userEvent.keyboard("{Enter}");
+  expect(discard).not.toHaveBeenCalled();
+  expect(isOpen()).toBe(true);
+  await userEvent.keyboard("{Tab}{Enter}");
+  expect(discard).toHaveBeenCalledOnce();
+});
+
+test("a word that is longer than a question's card does not leave it", async () => {
+  Shared_registerElements();
+  askFirst("It is gone then.", () => {}, { heading: "https://example.com/".repeat(9) });
+  const heading = page.getByRole("heading");
+  await expect.element(heading).toBeVisible();
+  const card = heading.element().parentElement!;
+  await expect.poll(() => getComputedStyle(card).textAlign).toBe("center"); // its sheet is there
+  expect(card.scrollWidth).toBe(card.clientWidth);
 });
 
 test("a dialog that refuses to close stays, however often it is asked", async () => {

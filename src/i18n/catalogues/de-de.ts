@@ -668,7 +668,6 @@ export const deDE: Catalogue = {
     "Open photo": "Foto öffnen",
     Loading: "Wird geladen",
     "Discard the drawing?": "Zeichnung verwerfen?",
-    "What you have drawn will be lost.": "Was Sie gezeichnet haben, geht verloren.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Möchten Sie diese Unterschrift wirklich löschen? Das lässt sich nicht rückgängig machen.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -855,6 +854,10 @@ export const deDE: Catalogue = {
     "No agents": "Keine Betreuer",
     "Navigate to": "Navigieren zu",
     "Discard your changes?": "Änderungen verwerfen?",
+    Discard: "Verwerfen",
+    "Keep editing": "Weiter bearbeiten",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Möchten Sie diese Information wirklich löschen? Das lässt sich nicht rückgängig machen.",
     "Remove from this device": "Von diesem Gerät entfernen",
     "Previous month": "Voriger Monat",
     "Next month": "Nächster Monat",
@@ -919,6 +922,9 @@ export const deDE: Catalogue = {
     "This file cannot be opened now": "Diese Datei lässt sich gerade nicht öffnen",
     "Please try again when you are online.": "Bitte versuchen Sie es noch einmal, wenn Sie online sind.",
     "Delete post": "Beitrag löschen",
+    "Delete post?": "Beitrag löschen?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Möchten Sie diesen Beitrag wirklich löschen? Er lässt sich nicht wiederherstellen.",
     "Edit post": "Beitrag bearbeiten",
     "Continue where you left off:": "Machen Sie da weiter, wo Sie aufgehört haben:",
     "Parent report": "Übergeordneter Bericht",

@@ -663,7 +663,6 @@ export const elGR: Catalogue = {
     "Open photo": "Άνοιγμα φωτογραφίας",
     Loading: "Φόρτωση",
     "Discard the drawing?": "Απόρριψη του σχεδίου;",
-    "What you have drawn will be lost.": "Ό,τι έχετε σχεδιάσει θα χαθεί.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Θέλετε σίγουρα να διαγράψετε αυτήν την υπογραφή; Η ενέργεια δεν μπορεί να αναιρεθεί.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -847,6 +846,10 @@ export const elGR: Catalogue = {
     "No agents": "Κανένας υπεύθυνος",
     "Navigate to": "Πλοήγηση προς",
     "Discard your changes?": "Απόρριψη των αλλαγών;",
+    Discard: "Απόρριψη",
+    "Keep editing": "Συνέχεια επεξεργασίας",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Θέλετε σίγουρα να διαγράψετε αυτή την πληροφορία; Η ενέργεια δεν αναιρείται.",
     "Remove from this device": "Αφαίρεση από αυτή τη συσκευή",
     "Previous month": "Προηγούμενος μήνας",
     "Next month": "Επόμενος μήνας",
@@ -910,6 +913,9 @@ export const elGR: Catalogue = {
     "This file cannot be opened now": "Αυτό το αρχείο δεν ανοίγει προς το παρόν",
     "Please try again when you are online.": "Δοκιμάστε ξανά όταν έχετε σύνδεση.",
     "Delete post": "Διαγραφή δημοσίευσης",
+    "Delete post?": "Διαγραφή δημοσίευσης;",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Θέλετε σίγουρα να διαγράψετε αυτή τη δημοσίευση; Δεν είναι δυνατή η επαναφορά της.",
     "Edit post": "Επεξεργασία δημοσίευσης",
     "Continue where you left off:": "Συνεχίστε από εκεί που σταματήσατε:",
     "Parent report": "Κύρια αναφορά",

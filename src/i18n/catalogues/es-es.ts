@@ -656,7 +656,6 @@ export const esES: Catalogue = {
     "Open photo": "Abrir foto",
     Loading: "Cargando",
     "Discard the drawing?": "¿Descartar el dibujo?",
-    "What you have drawn will be lost.": "Se perderá lo que ha dibujado.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "¿Seguro que quiere eliminar esta firma? No se puede deshacer.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -839,6 +838,10 @@ export const esES: Catalogue = {
     "No agents": "Sin responsables",
     "Navigate to": "Cómo llegar a",
     "Discard your changes?": "¿Descartar los cambios?",
+    Discard: "Descartar",
+    "Keep editing": "Seguir editando",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "¿Seguro que quiere eliminar esta información? Esta acción no se puede deshacer.",
     "Remove from this device": "Quitar de este dispositivo",
     "Previous month": "Mes anterior",
     "Next month": "Mes siguiente",
@@ -901,6 +904,9 @@ export const esES: Catalogue = {
     "This file cannot be opened now": "Ahora no se puede abrir este archivo",
     "Please try again when you are online.": "Inténtelo de nuevo cuando tenga conexión.",
     "Delete post": "Eliminar publicación",
+    "Delete post?": "¿Eliminar la publicación?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "¿Seguro que quiere eliminar esta publicación? No se podrá recuperar.",
     "Edit post": "Editar publicación",
     "Continue where you left off:": "Continúe donde lo dejó:",
     "Parent report": "Informe principal",

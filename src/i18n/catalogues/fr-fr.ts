@@ -663,7 +663,6 @@ export const frFR: Catalogue = {
     "Open photo": "Ouvrir la photo",
     Loading: "Chargement",
     "Discard the drawing?": "Abandonner le dessin ?",
-    "What you have drawn will be lost.": "Ce que vous avez dessiné sera perdu.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Voulez-vous vraiment supprimer cette signature ? Cette opération est irréversible.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -846,6 +845,10 @@ export const frFR: Catalogue = {
     "No agents": "Aucun responsable",
     "Navigate to": "Itinéraire vers",
     "Discard your changes?": "Abandonner vos modifications ?",
+    Discard: "Abandonner",
+    "Keep editing": "Continuer la modification",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Voulez-vous vraiment supprimer cette information ? Cette action est irréversible.",
     "Remove from this device": "Retirer de cet appareil",
     "Previous month": "Mois précédent",
     "Next month": "Mois suivant",
@@ -908,6 +911,9 @@ export const frFR: Catalogue = {
     "This file cannot be opened now": "Impossible d’ouvrir ce fichier pour l’instant",
     "Please try again when you are online.": "Réessayez quand vous serez en ligne.",
     "Delete post": "Supprimer la publication",
+    "Delete post?": "Supprimer la publication ?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Voulez-vous vraiment supprimer cette publication ? Elle ne pourra pas être récupérée.",
     "Edit post": "Modifier la publication",
     "Continue where you left off:": "Reprenez là où vous en étiez :",
     "Parent report": "Rapport parent",

@@ -654,7 +654,6 @@ export const itIT: Catalogue = {
     "Open photo": "Apri foto",
     Loading: "Caricamento",
     "Discard the drawing?": "Eliminare il disegno?",
-    "What you have drawn will be lost.": "Ciò che hai disegnato andrà perso.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Vuoi davvero eliminare questa firma? L'operazione non può essere annullata.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -835,6 +834,10 @@ export const itIT: Catalogue = {
     "No agents": "Nessun responsabile",
     "Navigate to": "Indicazioni per",
     "Discard your changes?": "Annullare le modifiche?",
+    Discard: "Annulla le modifiche",
+    "Keep editing": "Continua a modificare",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Vuoi davvero eliminare questa informazione? L’operazione non si può annullare.",
     "Remove from this device": "Rimuovi da questo dispositivo",
     "Previous month": "Mese precedente",
     "Next month": "Mese successivo",
@@ -896,6 +899,9 @@ export const itIT: Catalogue = {
     "This file cannot be opened now": "Al momento non è possibile aprire questo file",
     "Please try again when you are online.": "Riprova quando avrai una connessione.",
     "Delete post": "Elimina post",
+    "Delete post?": "Eliminare il post?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Vuoi davvero eliminare questo post? Non si potrà recuperare.",
     "Edit post": "Modifica post",
     "Continue where you left off:": "Riprendi da dove avevi lasciato:",
     "Parent report": "Rapporto principale",

@@ -516,7 +516,6 @@ export const ptBR: Catalogue = {
     "Open photo": "Abrir foto",
     Loading: "Carregando",
     "Discard the drawing?": "Descartar o desenho?",
-    "What you have drawn will be lost.": "O que você desenhou será perdido.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Tem certeza de que quer excluir esta assinatura? Não será possível desfazer.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -688,6 +687,10 @@ export const ptBR: Catalogue = {
     "No agents": "Nenhum responsável",
     "Navigate to": "Ir para",
     "Discard your changes?": "Descartar as alterações?",
+    Discard: "Descartar",
+    "Keep editing": "Continuar editando",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Tem certeza de que quer excluir esta informação? Não será possível desfazer.",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Próximo mês",
@@ -749,6 +752,9 @@ export const ptBR: Catalogue = {
     "This file cannot be opened now": "Não é possível abrir este arquivo agora",
     "Please try again when you are online.": "Tente de novo quando estiver online.",
     "Delete post": "Excluir publicação",
+    "Delete post?": "Excluir a publicação?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Tem certeza de que quer excluir esta publicação? Não será possível recuperá-la.",
     "Edit post": "Editar publicação",
     "Continue where you left off:": "Continue de onde parou:",
     "Parent report": "Relatório principal",

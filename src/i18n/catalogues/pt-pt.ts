@@ -649,7 +649,6 @@ export const ptPT: Catalogue = {
     "Open photo": "Abrir foto",
     Loading: "A carregar",
     "Discard the drawing?": "Rejeitar o desenho?",
-    "What you have drawn will be lost.": "O que desenhaste será perdido.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Tens a certeza de que queres eliminar esta assinatura? Não é possível anular.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -836,6 +835,10 @@ export const ptPT: Catalogue = {
     "No agents": "Sem responsáveis",
     "Navigate to": "Ir para",
     "Discard your changes?": "Rejeitar as alterações?",
+    Discard: "Rejeitar",
+    "Keep editing": "Continuar a editar",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Tens a certeza de que queres eliminar esta informação? Não é possível anular.",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Mês seguinte",
@@ -897,6 +900,9 @@ export const ptPT: Catalogue = {
     "This file cannot be opened now": "Não é possível abrir este ficheiro agora",
     "Please try again when you are online.": "Tenta novamente quando estiveres online.",
     "Delete post": "Eliminar publicação",
+    "Delete post?": "Eliminar a publicação?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Tens a certeza de que queres eliminar esta publicação? Não é possível recuperá-la.",
     "Edit post": "Editar publicação",
     "Continue where you left off:": "Continua onde ficaste:",
     "Parent report": "Relatório principal",

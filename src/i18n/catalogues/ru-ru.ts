@@ -651,7 +651,6 @@ export const ruRU: Catalogue = {
     "Open photo": "Открыть фото",
     Loading: "Загрузка",
     "Discard the drawing?": "Отменить рисунок?",
-    "What you have drawn will be lost.": "Всё, что вы нарисовали, будет потеряно.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Вы уверены, что хотите удалить эту подпись? Её нельзя будет восстановить.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -836,6 +835,10 @@ export const ruRU: Catalogue = {
     "Navigate to": "Проложить маршрут:",
     "No agents": "Нет ответственных",
     "Discard your changes?": "Отменить изменения?",
+    Discard: "Отменить изменения",
+    "Keep editing": "Продолжить редактирование",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Вы уверены, что хотите удалить эту информацию? Её нельзя будет восстановить.",
     "Remove from this device": "Удалить с этого устройства",
     "Previous month": "Предыдущий месяц",
     "Next month": "Следующий месяц",
@@ -897,6 +900,9 @@ export const ruRU: Catalogue = {
     "This file cannot be opened now": "Сейчас этот файл нельзя открыть",
     "Please try again when you are online.": "Попробуйте ещё раз, когда будете онлайн.",
     "Delete post": "Удалить публикацию",
+    "Delete post?": "Удалить публикацию?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Вы уверены, что хотите удалить эту публикацию? Её нельзя будет восстановить.",
     "Edit post": "Изменить публикацию",
     "Continue where you left off:": "Продолжите с того места, где остановились:",
     "Parent report": "Основной отчёт",

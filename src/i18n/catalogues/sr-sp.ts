@@ -653,7 +653,6 @@ export const srSP: Catalogue = {
     "Open photo": "Otvori fotografiju",
     Loading: "Učitavanje",
     "Discard the drawing?": "Odbaciti crtež?",
-    "What you have drawn will be lost.": "Ono što ste nacrtali biće izgubljeno.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Želite li zaista da izbrišete ovaj potpis? Ova radnja ne može da se opozove.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -837,6 +836,10 @@ export const srSP: Catalogue = {
     "No agents": "Nema odgovornih lica",
     "Navigate to": "Navigacija:",
     "Discard your changes?": "Odbaciti izmene?",
+    Discard: "Odbaci",
+    "Keep editing": "Nastavi uređivanje",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Želite li zaista da izbrišete ovu informaciju? Ova radnja ne može da se opozove.",
     "Remove from this device": "Ukloni sa ovog uređaja",
     "Previous month": "Prethodni mesec",
     "Next month": "Sledeći mesec",
@@ -898,6 +901,9 @@ export const srSP: Catalogue = {
     "This file cannot be opened now": "Ovaj fajl trenutno ne može da se otvori",
     "Please try again when you are online.": "Pokušajte ponovo kada budete na mreži.",
     "Delete post": "Izbriši objavu",
+    "Delete post?": "Izbrisati objavu?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Želite li zaista da izbrišete ovu objavu? Ne može da se vrati.",
     "Edit post": "Izmeni objavu",
     "Continue where you left off:": "Nastavite gde ste stali:",
     "Parent report": "Nadređeni izveštaj",

@@ -647,7 +647,6 @@ export const uk: Catalogue = {
     "Open photo": "Відкрити фото",
     Loading: "Завантаження",
     "Discard the drawing?": "Скасувати малюнок?",
-    "What you have drawn will be lost.": "Усе, що ви намалювали, буде втрачено.",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "Ви впевнені, що хочете видалити цей підпис? Його не можна буде відновити.",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -832,6 +831,10 @@ export const uk: Catalogue = {
     "Navigate to": "Прокласти маршрут:",
     "No agents": "Немає відповідальних",
     "Discard your changes?": "Скасувати зміни?",
+    Discard: "Скасувати зміни",
+    "Keep editing": "Продовжити редагування",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "Ви впевнені, що хочете видалити цю інформацію? Її не можна буде відновити.",
     "Remove from this device": "Видалити з цього пристрою",
     "Previous month": "Попередній місяць",
     "Next month": "Наступний місяць",
@@ -892,6 +895,9 @@ export const uk: Catalogue = {
     "This file cannot be opened now": "Зараз цей файл не можна відкрити",
     "Please try again when you are online.": "Спробуйте ще раз, коли будете онлайн.",
     "Delete post": "Видалити допис",
+    "Delete post?": "Видалити допис?",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "Ви впевнені, що хочете видалити цей допис? Його не можна буде відновити.",
     "Edit post": "Змінити допис",
     "Continue where you left off:": "Продовжте з того місця, де зупинилися:",
     "Parent report": "Основний звіт",

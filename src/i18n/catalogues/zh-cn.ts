@@ -628,7 +628,6 @@ export const zhCN: Catalogue = {
     "Open photo": "打开照片",
     Loading: "正在加载",
     "Discard the drawing?": "放弃绘图？",
-    "What you have drawn will be lost.": "您绘制的内容将会丢失。",
     "Are you sure you want to delete this signature? This action cannot be undone.":
       "确定要删除此签名吗？此操作无法撤销。",
     "Are you sure you want to remove {name}, with everything that was filled in for it?":
@@ -807,6 +806,10 @@ export const zhCN: Catalogue = {
     "No agents": "没有负责人",
     "Navigate to": "导航到",
     "Discard your changes?": "放弃更改？",
+    Discard: "放弃",
+    "Keep editing": "继续编辑",
+    "Are you sure you want to delete this information? This action cannot be undone.":
+      "确定要删除此信息吗？此操作无法撤销。",
     "Remove from this device": "从此设备中移除",
     "Previous month": "上个月",
     "Next month": "下个月",
@@ -864,6 +867,9 @@ export const zhCN: Catalogue = {
     "This file cannot be opened now": "暂时无法打开此文件",
     "Please try again when you are online.": "请在联网后重试。",
     "Delete post": "删除帖子",
+    "Delete post?": "删除帖子？",
+    "Are you sure you want to delete this post? It cannot be restored.":
+      "确定要删除此帖子吗？删除后无法恢复。",
     "Edit post": "编辑帖子",
     "Continue where you left off:": "从上次中断处继续：",
     "Parent report": "上级报告",

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { confirm } from "../../../test/confirm.tsx";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
@@ -78,6 +79,7 @@ test("what people know about a location is added, changed and deleted", async ()
     expect.objectContaining({ key: "Owner", value: "Maria Jensen", source: "user", type: "text" }),
   ]);
   await page.getByRole("button", { name: "delete" }).click();
+  await confirm("Yes, delete");
   await expect.poll(IDB_smartDatasReadAll).toEqual([]);
 });
 

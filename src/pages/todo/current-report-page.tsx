@@ -19,7 +19,7 @@ export function Todo_CurrentReportSummary() {
   useEffect(() => Rout_setTodoReturn(Rout_toCurrentReport), []);
   return (
     <div className="Todo_CurrentReportSummary">
-      <WorkInProgressPage cancelWork={Acti_cancelCurrentActivity}>
+      <WorkInProgressPage cancelWork={() => Acti_cancelCurrentActivity(visit.maybeGet()?.clientId)}>
         {() =>
           visit.render((open) => (open ? <Visit {...open} /> : <AppCore__ui__GoOn to={Rout_replaceTodo} />))
         }

@@ -4,6 +4,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
 import { ann } from "../../../test/signed-in-device.ts";
+import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
 import { holdRows, openDeviceWithRound, round, shareReports } from "../../domain/reports/test-reports.ts";
@@ -25,7 +26,7 @@ import {
   units,
   userProfiles,
 } from "../../storage/main-db/main-db.ts";
-import { Rpts_openReportDelete, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
+import { Rpts_openReportRead, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
 import { Todo_AdHocReportSummary } from "./ad-hoc-report-page.tsx";
 import { Todo_CurrentReportSummary } from "./current-report-page.tsx";
@@ -70,10 +71,16 @@ const due = (own: Partial<ScheduledInstance> = {}) =>
   });
 
 const show = (Page: ComponentType<any>, params = {}, query = {}) =>
-  render(<Page params={params} location={{ pathname: "", query }} />);
+  render(
+    <>
+      <Page params={params} location={{ pathname: "", query }} />
+      <UI_DialogHost />
+    </>,
+  );
 
 const showScheduled = (query = {}) => show(Todo_ScheduledReportSummary, { scheduledInstanceId: "5" }, query);
 const button = (name: string | RegExp) => page.getByRole("button", { name });
+const answer = (name: string) => page.getByRole("dialog").getByRole("button", { name });
 const card = page.getByText("Oh no! We're sorry but something went wrong.");
 const started = () => flowReports().toArray();
 
@@ -173,7 +180,7 @@ test.each<[string, ComponentType<any>, object, string]>([
   expect(hashHistory.current()).toBe("/search");
 });
 
-test("begun work is gone on with, shared or cancelled", async () => {
+test("begun work is gone on with, or shared", async () => {
   shareReports(true);
   await userProfiles().bulkPut([
     { userId: ann.id, name: "Ann Lee", profileCircleColor: "blue", isDeleted: false },
@@ -193,16 +200,43 @@ test("begun work is gone on with, shared or cancelled", async () => {
   expect(hashHistory.current()).toBe("/unit/content/30?procedure=5&workflow=6");
   Rout_consumeBackAction(() => {});
   expect(hashHistory.current()).toBe(`/todo/open-flow/${reportId}`);
+  shareReports(false);
+});
+
+const beginVisit = () =>
+  Rpts_openReportWrite({
+    clientId: "visit",
+    workflow: { id: 9, name: "Service visit", type: "task", activities: [] },
+    teams: [team(7)],
+  } as any);
+
+test.each<[string, ComponentType<any>, begin: () => Promise<unknown>, isKept: () => Promise<unknown>]>([
+  [
+    "Morning round",
+    Todo_OpenFlowReportSummary,
+    () => Flow_saveReport(logger, 5, round),
+    async () => (await started())[0]!.status === "open",
+  ],
+  ["Service visit", Todo_CurrentReportSummary, beginVisit, async () => !!(await Rpts_openReportRead())],
+])("%s in progress is thrown away only when the person is sure", async (name, Page, begin, isKept) => {
+  const reportId = await begin();
+  await show(Page, { reportId });
+  await expect.element(page.getByRole("heading", { name })).toBeVisible();
+  await expect.element(button("Resume task")).toBeVisible();
+  await button("Options").click();
+  await button("Cancel").click();
+  await answer("Cancel").click();
+  expect(await isKept()).toBe(true);
 
   await button("Options").click();
   await button("Cancel").click();
+  await answer("Yes, delete").click();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
-  expect(await started()).toMatchObject([{ status: "cancelled", uploadState: "pendingCancel" }]);
+  expect(await isKept()).toBe(false);
 
-  hashHistory.replace(`/todo/open-flow/${reportId}`); // as the phone's Back does
-  await show(Todo_OpenFlowReportSummary, { reportId });
+  hashHistory.replace("/"); // as the phone's Back does
+  await show(Page, { reportId });
   await expect.poll(() => hashHistory.current()).toBe("/todo");
-  shareReports(false);
 });
 
 test("whoever leaves while work is being cancelled stays where they are", async () => {
@@ -210,24 +244,13 @@ test("whoever leaves while work is being cancelled stays where they are", async 
   const shown = await show(Todo_OpenFlowReportSummary, { reportId });
   await expect.element(button("Resume task")).toBeVisible();
   await button("Options").click();
-  const release = holdRows("flowReports");
   await button("Cancel").click();
+  const release = holdRows("flowReports");
+  await answer("Yes, delete").click();
   await shown.unmount();
   hashHistory.replace("/search");
   await release();
   await expect.poll(started).toMatchObject([{ status: "cancelled" }]);
   await settled();
   expect(hashHistory.current()).toBe("/search");
-});
-
-test("the visit in progress shows while there is one", async () => {
-  const workflow = { id: 9, name: "Service visit", type: "task", activities: [] };
-  await Rpts_openReportWrite({ clientId: "visit", workflow, teams: [team(7)] } as any);
-  const shown = await show(Todo_CurrentReportSummary);
-  await expect.element(button("Resume task")).toBeVisible();
-  await expect.element(page.getByRole("heading", { name: "Service visit" })).toBeVisible();
-  await shown.unmount();
-  await Rpts_openReportDelete();
-  await show(Todo_CurrentReportSummary);
-  await expect.poll(() => hashHistory.current()).toBe("/todo");
 });

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from "react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
+import { askToDeleteReport } from "../../app-core/report/ask-to-delete-report.ts";
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
 import { workflowTypeName } from "../../app-core/report/workflow-type-name.ts";
 import { UI_ActionButton } from "../../app-core/ui/action-button.tsx";
 import { UI_ActionModal } from "../../app-core/ui/action-modal.tsx";
 import { AppCore__ui__CrossIcon } from "../../app-core/ui/icons.tsx";
-import { PromiseState_useState } from "../../app-core/ui/promise-state.tsx";
 import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
@@ -20,13 +20,11 @@ type Props = { cancelWork: () => Promise<void>; children: () => ReactNode };
 export function WorkInProgressPage({ cancelWork, children }: Props) {
   const deps = Base_commonDeps();
   const [isChoosing, setIsChoosing] = useState(false);
-  const cancel = PromiseState_useState<void>(deps);
   const isShown = useIsShown();
-  const cancelAndLeave = () =>
-    cancel
-      .trigger(cancelWork)
-      .then(() => isShown() && Rout_toTodo())
-      .catch(() => {}); // reported; the page stays
+  const cancelAndLeave = async () => {
+    await cancelWork();
+    if (isShown()) Rout_toTodo();
+  };
   return (
     <>
       <AppCore__report__SummaryPage
@@ -45,8 +43,10 @@ export function WorkInProgressPage({ cancelWork, children }: Props) {
             key="cancel"
             icon={<AppCore__ui__CrossIcon />}
             label={I18N_pickCurrent({ enGB: "Cancel" })}
-            isLoading={cancel.isInProgress()}
-            onClick={cancelAndLeave}
+            onClick={() => {
+              setIsChoosing(false);
+              askToDeleteReport(cancelAndLeave);
+            }}
           />,
         ]}
       />

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { confirm } from "../../../test/confirm.tsx";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { refuseRows } from "../../domain/reports/test-reports.ts";
 import {
@@ -190,6 +191,7 @@ test("photos are kept as they are taken; one that cannot be kept can be taken ag
   await tap("Back");
   await expect.element(page.getByRole("img", { name: "Image" }).nth(1)).toBeVisible();
   await page.getByRole("button", { name: "Delete" }).first().click();
+  await confirm("Yes, delete");
   await tap("Submit Photos");
   await expect.poll(given).toEqual([[expect.any(Number)], undefined]);
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { I18N_pick, type LanguageTexts } from "../../../i18n/inline-texts.ts";
 import { useLayer } from "../../../shared/use-layer.ts";
 import type { CommonDeps } from "../../common-deps.ts";
-import { UI_closeDialog, UI_okCancelDialog } from "../../ui/dialog.tsx";
+import { askToDiscard } from "../../ui/ask-first.tsx";
 import { type PromiseState, PromiseState_render, PromiseState_useState } from "../../ui/promise-state.tsx";
 import { AppCore__ui__Pulse } from "../../ui/pulse.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
@@ -40,15 +40,7 @@ export function AppCore__photo__AnnotationPage(props: Props) {
 
   const leave = () => {
     if (!canvas?.isChanged()) return onCancel();
-    const discard = () => {
-      UI_closeDialog();
-      onCancel();
-    };
-    UI_okCancelDialog(
-      text({ enGB: "Discard the drawing?" }),
-      text({ enGB: "What you have drawn will be lost." }),
-      discard,
-    );
+    askToDiscard(onCancel, text({ enGB: "Discard the drawing?" }));
   };
   useLayer(true, () => {
     if (!saving.isInProgress()) leave();

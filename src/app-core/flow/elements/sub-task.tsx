@@ -1,5 +1,4 @@
-import { I18N_pick } from "../../../i18n/inline-texts.ts";
-import { askToDelete } from "../../ui/ask-first.tsx";
+import { askToDeleteReport } from "../../report/ask-to-delete-report.ts";
 import { FramedElement, labelDomId } from "../element-names.ts";
 import { AppCore__flow__ExecutionElement } from "../execution-element.tsx";
 import { AppCore__flow__ExecutionLabel } from "../execution-label.tsx";
@@ -28,14 +27,6 @@ export function AppCore__flow__ElementSubtask(props: Props) {
   const { deps, elementId, elementLabel, required, validationMessages, answerValue = [] } = props;
   const { minReports, maxReports, disableEdit, isWorkflowDeleted, subtaskReports, routeToSubtask } = props;
   const subTasks = useSubTasks(props);
-  const remove = (reportId: string) =>
-    askToDelete(
-      I18N_pick(deps.language, { enGB: "Delete report?" }),
-      I18N_pick(deps.language, {
-        enGB: "Are you sure you want to delete this report? This action cannot be undone.",
-      }),
-      () => subTasks.remove(reportId),
-    );
   const isFull = !!maxReports && answerValue.length >= maxReports;
   return (
     <AppCore__flow__ExecutionElement {...{ deps, elementId, validationMessages }}>
@@ -62,7 +53,7 @@ export function AppCore__flow__ElementSubtask(props: Props) {
           deps={deps}
           subtaskReport={subtaskReports.get(reportId)}
           onClick={routeToSubtask}
-          onDelete={remove}
+          onDelete={(id) => askToDeleteReport(() => subTasks.remove(id))}
         />
       ))}
       <Flow_ValidationMessages validationMessages={validationMessages} />

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { Dialog } from "../../../app-core/controls/dialog.tsx";
 import { IconButton } from "../../../app-core/controls/icon-button.tsx";
 import { TextField } from "../../../app-core/controls/text-field.tsx";
-import { askFirst } from "../../../app-core/ui/ask-first.tsx";
+import { askFirst, askToDiscard } from "../../../app-core/ui/ask-first.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Loca_deleteInfoItem } from "../../../domain/locations/delete-info-item.ts";
@@ -29,7 +29,7 @@ export function InfoEditor({ spec, item, onClose }: Props) {
   const [value, setValue] = useState(before.value);
   const leave = () => {
     if (key === before.key && value === before.value) onClose();
-    else askFirst(I18N_pickCurrent({ enGB: "Discard your changes?" }), onClose);
+    else askToDiscard(onClose);
   };
 
   const closeAfter = useOneRun(async (change: () => Promise<boolean>) => {
@@ -44,6 +44,14 @@ export function InfoEditor({ spec, item, onClose }: Props) {
     await SD_storeShownItem(spec, item!);
     return Loca_deleteInfoItem(spec, id);
   };
+  const askToRemove = (stored: SmartDataItem) =>
+    askFirst(
+      I18N_pickCurrent({
+        enGB: "Are you sure you want to delete this information? This action cannot be undone.",
+      }),
+      () => void closeAfter(() => remove(stored)),
+      { heading: stored.key, yes: I18N_pickCurrent({ enGB: "Yes, delete" }) },
+    );
   const save = () => {
     if (key === "" || value === "") return;
     const added = { key, value, source: "user", type: "text", date: new Date() };
@@ -92,11 +100,7 @@ export function InfoEditor({ spec, item, onClose }: Props) {
         />
       </div>
       {item && (
-        <button
-          type="button"
-          className="element-delete clickable"
-          onClick={() => void closeAfter(() => remove(item))}
-        >
+        <button type="button" className="element-delete clickable" onClick={() => askToRemove(item)}>
           <span className="icon icon-trash" />
           {I18N_translate("locations.delete")}
         </button>

@@ -51,13 +51,3 @@ async function countComment(postId: string): Promise<void> {
     return post.status === "pendingReportUpload" ? { ...changed, status: post.status } : changed;
   });
 }
-
-/** Marks the post as deleted; the next sync tells the server. */
-export async function deletePost(postId: string, { report = simpleError } = {}): Promise<void> {
-  const changed = await changeRow(
-    posts(),
-    postId,
-    (post) => post && { ...post, ...changedNow(post, "deleted"), isDeleted: true },
-  );
-  if (!changed) report(new Error("Cannot soft delete post as it has been hard deleted"));
-}

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { ann, setSignIn } from "../../../../test/signed-in-device.ts";
 import { Post_keepDraft, Post_readDraft } from "../../../domain/posts/comment-drafts.ts";
+import { deletePost } from "../../../domain/posts/delete-post.ts";
 import { testPost } from "../../../domain/posts/test-post.ts";
 import { Post_createTextPost, Post_editTextPost } from "../../../domain/posts/text-posts.ts";
 import { DB_open, posts } from "../../../storage/main-db/main-db.ts";
-import { commentWriter, deletePost } from "./write-comment.ts";
+import { commentWriter } from "./write-comment.ts";
 
 const report = vi.fn();
 const tomorrow = new Date(Date.now() + 86_400_000);

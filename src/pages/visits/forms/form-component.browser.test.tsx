@@ -207,7 +207,7 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   await expect.poll(answers).toEqual({ 1: expect.anything(), 6: { type: "pendingPhotos", value: [data] } });
   expect(JSON.stringify(ActivityStore.get().form)).not.toContain("data:image");
   await button("Remove the photo").click();
-  await confirm();
+  await confirm("Yes, delete");
   await expect.poll(answers).toMatchObject({ 6: { type: "pendingPhotos", value: [] } });
   expect(stored(6).valid).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup } from "vitest-browser-react";
+import { confirm } from "../../../../test/confirm.tsx";
 import { acme, ann, setSignIn } from "../../../../test/signed-in-device.ts";
 import { UI_closeDialog } from "../../../app-core/ui/dialog.tsx";
 import { DS_setData } from "../../../base/store/data-store.ts";
@@ -105,6 +106,7 @@ test("each unit keeps its own photos, and gets those that are taken for several"
   await sectionBox("sku_4").click();
   await tap("Take Picture");
   await page.getByRole("button", { name: "Delete" }).first().click();
+  await confirm("Yes, delete");
   await tap("Take Picture");
   await tap("Take photo");
   await expect.element(page.getByRole("img", { name: "Image" })).toBeVisible();

@@ -1,21 +1,15 @@
 import { RaisedButton } from "../../../../app-core/controls/button.tsx";
 import { IconButton } from "../../../../app-core/controls/icon-button.tsx";
-import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Form_clearPhotoAnswer } from "../../../../domain/visits/forms/photo-questions.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
+import { askToDeleteImage } from "../../ask-to-delete-image.ts";
 import type { FormQuestionProps } from "./question-props.ts";
 import { StoredPhoto } from "./stored-photo.tsx";
 
 export function ImageQuestion({ element, setActiveImageQuestion }: FormQuestionProps) {
-  const askToDelete = () =>
-    askFirst(
-      I18N_pickCurrent({
-        enGB: "Are you sure you want to delete this image? This action cannot be undone.",
-      }),
-      () => Form_clearPhotoAnswer(element),
-    );
+  const askToDelete = () => askToDeleteImage(() => Form_clearPhotoAnswer(element));
   return (
     <div className="photo-btn">
       <RaisedButton

@@ -6,6 +6,7 @@ import { err } from "../../../../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import type { PhotoRecord } from "../../../../storage/rows/photo.ts";
+import { askToDeleteImage } from "../../ask-to-delete-image.ts";
 
 /** A photo that is no longer on the device still has its number. */
 export type TakenPhoto = { fileId: number; photo?: PhotoRecord };
@@ -31,7 +32,10 @@ export function Rpts_PhotoGallery({ images, removeImage, onChange, addNewImageIc
               <p>{I18N_pickCurrent({ enGB: "This photo is no longer on this device." })}</p>
             )}
             <div className="Rpts_PhotoGallery_buttons">
-              <FlatButton label={I18N_translate("pictures.delete")} onClick={() => removeImage(fileId)} />
+              <FlatButton
+                label={I18N_translate("pictures.delete")}
+                onClick={() => askToDeleteImage(() => removeImage(fileId))}
+              />
               {photo && (
                 <FlatButton label={I18N_translate("pictures.share")} onClick={() => share(photo, tags)} />
               )}
