@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
@@ -149,21 +150,37 @@ test.each(["header", "body"])("a sheet that opens in the %s lies over the footer
 });
 
 test("the second of two taps does nothing on the page to which the first has led", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
   onTestFinished(() => void vi.useRealTimers());
   const at = (path: string) => (
     <PagePath value={path}>
-      <AppCore__page__Page deps={deps}>
+      <AppCore__page__Page deps={deps} header={<button type="button">Back</button>}>
         <button type="button">Start</button>
       </AppCore__page__Page>
     </PagePath>
   );
   const { rerender } = await render(at("/task/1"));
-  const start = page.getByRole("button", { name: "Start" });
+  const [back, start] = ["Back", "Start"].map((name) => page.getByRole("button", { name }));
   for (const next of ["/task/2", "/task/3"]) {
-    expect(takesTaps(start)).toBe(false);
+    expect(takesTaps(start!)).toBe(false);
     vi.advanceTimersByTime(350);
-    await expect.poll(() => takesTaps(start)).toBe(true);
+    await expect.poll(() => takesTaps(start!)).toBe(true);
     await rerender(at(next));
+  }
+  // People know the header without reading it: there the page's own loading time counts.
+  for (const [loading, left] of [
+    [100, 250],
+    [400, 0],
+  ] as const) {
+    window.dispatchEvent(new Event("pointerdown"));
+    vi.advanceTimersByTime(loading);
+    await rerender(at(`/task/after ${loading}`));
+    if (left) {
+      vi.advanceTimersByTime(left - 1);
+      await settled();
+      expect(takesTaps(back!)).toBe(false);
+    }
+    vi.advanceTimersByTime(1);
+    await expect.poll(() => takesTaps(back!)).toBe(true);
   }
 });

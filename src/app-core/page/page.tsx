@@ -37,7 +37,11 @@ export function AppCore__page__Page({
   );
   return (
     <PageArea path={path} title={title}>
-      {!hideHeader && <div className="AppCore__page__Page__header">{guarded(header)}</div>}
+      {!hideHeader && (
+        <Settling step={path} sinceTap>
+          <div className="AppCore__page__Page__header">{guarded(header)}</div>
+        </Settling>
+      )}
       <div className="AppCore__page__Page__content">
         {guarded(leftContent)}
         <main className="AppCore__page__Page__body">

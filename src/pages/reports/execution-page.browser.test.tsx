@@ -301,7 +301,7 @@ test("whoever leaves a nested section finds its row again", async () => {
   await expect.element(page.getByRole("group", { name: "Lower deck" })).toBeInViewport();
 });
 
-test("the second of two taps neither answers nor finishes what the first has led to", async () => {
+test("the second of two taps neither answers, finishes nor leaves what the first has led to", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   onTestFinished(() => void vi.useRealTimers());
   const deck = section("deck", [step("deck-only", [remarks])], { label: "Lower deck" });
@@ -312,12 +312,12 @@ test("the second of two taps neither answers nor finishes what the first has led
   await row.click();
   const field = page.getByRole("textbox", { name: "Remarks" });
   await expect.element(field).toBeVisible();
-  expect([field, done].map(takesTaps)).toEqual([false, false]);
+  expect([field, done, back].map(takesTaps)).toEqual([false, false, false]);
   vi.advanceTimersByTime(350);
-  await expect.poll(() => [field, done].map(takesTaps)).toEqual([true, true]);
+  await expect.poll(() => [field, done, back].map(takesTaps)).toEqual([true, true, true]);
   await done.click();
   await expect.element(row).toBeVisible();
-  expect([row, done].map(takesTaps)).toEqual([false, false]);
+  expect([row, done, back].map(takesTaps)).toEqual([false, false, false]);
   expect(await flowReports().get(id)).toMatchObject({ status: "open" });
 });
 

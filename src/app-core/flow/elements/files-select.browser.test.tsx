@@ -1,6 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { takesTaps } from "../../../../test/takes-taps.ts";
 import { UnrecognisedExtensionError } from "../../../base/files/file-types.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { answer } from "../../../engine/test-flow.ts";
@@ -90,8 +91,16 @@ test("a file of a kind that nobody can attach is refused by name; any other fail
 
 test("a file that is removed leaves the answer, and then its upload ends", async () => {
   const { calls, values } = await show({ attached: ["a.pdf", "b.pdf"] });
-  await page.getByRole("button", { name: "Remove a.pdf" }).click();
-  await page.getByRole("button", { name: "Remove b.pdf" }).click();
+  const [first, next] = ["a.pdf", "b.pdf"].map((name) =>
+    page.getByRole("button", { name: `Remove ${name}` }),
+  );
+  await expect.poll(() => takesTaps(first!)).toBe(true);
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  await first!.click();
+  expect(takesTaps(next!)).toBe(false); // it has come under the finger
+  vi.advanceTimersByTime(350);
+  await next!.click();
   expect(values()).toEqual([["id of b.pdf"], []]);
   await expect
     .poll(() => calls.map(([name, fileId]) => [name, fileId]))

@@ -3,6 +3,7 @@ import { isImageExtension, previewableExtensions } from "../../../base/files/fil
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Uplo_findByFileIdPrefix } from "../../../sync/uploads/lists.ts";
 import { Uplo_isInvalid } from "../../../sync/uploads/states.ts";
+import { Settling } from "../../ui/settling.tsx";
 import { AttachedFile } from "../attached-file.tsx";
 import { Flow_joinWithAnd } from "../join-with-and.ts";
 import { Flow_Question } from "../question.tsx";
@@ -44,9 +45,11 @@ export function AppCore__flow__ElementFilesSelect(props: Props) {
   return (
     <Flow_Question {...props} secondaryLabel={limitHint(language, uploadLimit)}>
       <div className={named("__input")}>
-        {fileIds.map((fileId) => (
-          <ListedFile key={fileId} {...props} fileId={fileId} />
-        ))}
+        <Settling step={fileIds.length}>
+          {fileIds.map((fileId) => (
+            <ListedFile key={fileId} {...props} fileId={fileId} />
+          ))}
+        </Settling>
         {intake.refusals}
         <button type="button" className={named("__addFileButton")} onClick={() => askOnce(add)}>
           <PaperClip />

@@ -36,7 +36,11 @@ export function ExecutionPageTopBar(props: Props) {
     <div data-title={title}>
       <AppCore__page__TopBar
         deps={deps}
-        leftButton={<AppCore__page__TopBarBackButton onClick={onBack} />}
+        leftButton={
+          <Settling step={sectionId} sinceTap>
+            <AppCore__page__TopBarBackButton onClick={onBack} />
+          </Settling>
+        }
         rightButton={showDone && <Settling step={sectionId}>{doneButton}</Settling>}
       >
         <AppCore__page__TopBarTitle deps={deps} header={title} />
