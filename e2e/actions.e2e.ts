@@ -141,6 +141,17 @@ test("an action goes to a colleague, who completes it with a report, and its cre
   await carlas.getByText("Mend the gate").click();
   await carlas.getByRole("button", { name: "Complete Task" }).click();
   await carlas.getByRole("textbox", { name: "What did you do?" }).fill("New hinges");
+  await carlas.goBack(); // what is only begun is not completed
+  await expect(carlas.getByRole("heading", { name: "TO DO" })).toBeVisible();
+  await carlas.getByRole("tab", { name: "Done" }).click();
+  const raised = workspace.tables.scheduledInstances
+    .all()
+    .find((one) => one.description === "Mend the gate")!;
+  await openPath(carlas, `/report/${report}/action/${raised.id}`);
+  await carlas.getByRole("button", { name: "Complete Task" }).click();
+  await expect(carlas.getByRole("tab", { name: /^To do/i, selected: true })).toBeVisible();
+  await carlas.getByRole("button", { name: "Repair" }).click();
+  await carlas.getByRole("button", { name: "Resume task" }).click();
   await carlas
     .getByRole("group", { name: "Does it work again?" })
     .getByRole("button", { name: "Yes" })

@@ -17,7 +17,7 @@ export type ViewedAction = {
 /** The device forgets overdue work that is done. The report from which the action was raised still has it. */
 type ForgottenAction = { originatingReport: number };
 
-/** Null when it was taken back. */
+/** Null when it was taken back, or is begun: the to-do has the report to go on with. */
 export async function loadAction(
   logger: Logger,
   scheduledInstanceId: string,
@@ -29,6 +29,7 @@ export async function loadAction(
   if (!scheduledInstance) {
     return doneReport?.origin == null ? null : { originatingReport: doneReport.origin };
   }
+  if (!doneReport && scheduledInstance.remainingOccurences <= 0) return null;
   return {
     scheduledInstance,
     doneReport,

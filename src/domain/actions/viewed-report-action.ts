@@ -7,6 +7,7 @@ import type { ReportAction, ServerReport } from "../reports/server-report.ts";
 import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "../todo/scheduled-instances.ts";
 import { WF_getWorkflow } from "../workflows/workflow-store.ts";
 import type { ActionOrigin } from "./completion.ts";
+import { doneAt, isDone } from "./done-here.ts";
 import { findReportAction } from "./find-report-action.ts";
 import { type Completion, completionOf } from "./read-completion.ts";
 
@@ -18,6 +19,8 @@ export type ViewedReportAction = {
   scheduledInstance: ScheduledInstanceView | null;
   completion: Completion | null;
   isComplete: boolean;
+  /** The device knows it before the server does. */
+  completedAt?: Date;
   /** Whether this person may change or delete it. */
   canBeChanged: boolean;
   subjectCandidates: SubjectCandidates | null;
@@ -40,11 +43,13 @@ export async function fetchReportAction(
     orNull(logger, () => originOf(logger, report)),
   ]);
   const isComplete =
-    action.reports.length > 0 || (!!scheduledInstance && scheduledInstance.remainingOccurences <= 0);
+    action.reports.length > 0 || (await isDone(address.scheduledInstanceId!, scheduledInstance));
+  const completedAt = completion?.at ?? (isComplete ? await doneAt(address.scheduledInstanceId!) : undefined);
+  const isBegun = !!scheduledInstance && scheduledInstance.remainingOccurences <= 0;
   const canBeChanged = !isComplete && action.createdBy === User_get()?.id;
   return {
-    ...{ action, workflow, scheduledInstance, completion, isComplete, canBeChanged, origin },
-    subjectCandidates: isComplete ? null : await Rpts_fetchWorkflowSubjectUnits(workflow),
+    ...{ action, workflow, scheduledInstance, completion, isComplete, completedAt, canBeChanged, origin },
+    subjectCandidates: isComplete || isBegun ? null : await Rpts_fetchWorkflowSubjectUnits(workflow),
   };
 }
 

@@ -69,6 +69,13 @@ test.each<[string, Partial<ScheduledInstance>, done: ReturnType<typeof by>[], Be
   ["due a minute ago", late, [], {}, []],
   ["due a minute ago, still asked for", { ...late, showOverdue: true }, [], {}, ["overdue x1"]],
   ["not started yet", { startDate: now + 1 }, [], {}, ["upcoming x1"]],
+  [
+    "an action, raised on a clock that runs ahead",
+    { startDate: now + 1, origin: { report: 57 } },
+    [],
+    {},
+    ["available x1"],
+  ],
   ["by anybody, a colleague did it", {}, [by(colleague)], {}, []],
   ["by everybody, a colleague did it", perUser, [by(colleague)], {}, ["available x1"]],
   [

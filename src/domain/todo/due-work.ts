@@ -4,11 +4,17 @@ import { sharesOf, type WorkByInstance } from "./remaining-work.ts";
 export type InstanceStatus = "overdue" | "available" | "upcoming";
 
 type DueWork = { status: InstanceStatus; instance: ScheduledInstance; remaining: number };
-type Times = { startDate: number | Date; dueDate: number | Date };
+type Timed = { startDate: number | Date; dueDate: number | Date; origin?: ScheduledInstance["origin"] };
 
-export function Todo_instanceStatus({ startDate, dueDate }: Times, now = Date.now()): InstanceStatus {
-  if (now >= Number(dueDate)) return "overdue";
-  return now < Number(startDate) ? "upcoming" : "available";
+/** An action can be done as soon as it is raised: a start that lies ahead comes from a clock that runs ahead. */
+export function Todo_instanceStatus(work: Timed, now = Date.now()): InstanceStatus {
+  if (now >= Number(work.dueDate)) return "overdue";
+  return now < Number(work.startDate) && !work.origin ? "upcoming" : "available";
+}
+
+/** Whether its time is over, and nobody is to make up for it. */
+export function hasLapsed(work: Timed & { showOverdue: boolean }, now?: number): boolean {
+  return !work.showOverdue && Todo_instanceStatus(work, now) === "overdue";
 }
 
 /**
@@ -23,9 +29,8 @@ export function dueWork(
 ): DueWork[] {
   const upcomingSchedules = new Set<number>();
   return instances.flatMap((instance) => {
-    if (instance.isDeleted) return [];
+    if (instance.isDeleted || hasLapsed(instance, now)) return [];
     const status = Todo_instanceStatus(instance, now);
-    if (status === "overdue" && !instance.showOverdue) return [];
     if (status === "upcoming") {
       if (upcomingSchedules.has(instance.schedule)) return [];
       upcomingSchedules.add(instance.schedule);

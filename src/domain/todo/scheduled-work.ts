@@ -2,6 +2,7 @@ import type { Logger } from "../../base/log/logger.ts";
 import type { Procedure } from "../../storage/rows/procedure.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_fetchWorkflowSubjectUnits, type SubjectCandidates } from "../reports/report-subjects.ts";
+import { hasLapsed } from "./due-work.ts";
 import { type ScheduledInstanceView, Todo_loadScheduledInstance } from "./scheduled-instances.ts";
 
 /** Due work that can be started from its own page. */
@@ -13,10 +14,18 @@ export type ScheduledWork = {
   possibleUnitSubjects: SubjectCandidates | null;
 };
 
-/**
- * Where every team has its own share, the work is that team's. Nothing when there is none left: it was done, begun or
- * taken back.
- */
+/** Whether it can still be begun: it may have been done or begun meanwhile, or its time may be over. */
+export const isToBeDone = (work: ScheduledInstanceView): boolean =>
+  work.remainingOccurences > 0 && !hasLapsed(work);
+
+/** Whether the person is asked for the same: the office may have changed the work meanwhile. */
+export const isSameWork = (one: ScheduledInstanceView, other: ScheduledInstanceView): boolean =>
+  one.workflow?.id === other.workflow?.id &&
+  one.procedure?.id === other.procedure?.id &&
+  one.subjectUnitId === other.subjectUnitId &&
+  one.description === other.description;
+
+/** Where every team has its own share, the work is that team's. Nothing when it was taken back or is not to be done. */
 export async function loadScheduledWork(
   logger: Logger,
   instanceId: string,
@@ -25,7 +34,7 @@ export async function loadScheduledWork(
   const loaded = await Todo_loadScheduledInstance(logger, instanceId, teamId);
   if (!loaded) return null;
   const scheduledInstance = loaded.oncePer === "oncePerTeam" ? forTeam(loaded, teamId) : loaded;
-  if (scheduledInstance.remainingOccurences <= 0) return null;
+  if (!isToBeDone(scheduledInstance)) return null;
   const { workflow, procedure, subjectUnit } = scheduledInstance;
   if (!workflow) throw new Error("The scheduled work has no workflow");
   if (!procedure) throw new Error("The scheduled work has no procedure");

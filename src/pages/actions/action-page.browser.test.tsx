@@ -1,11 +1,16 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { Rout_consumeBackAction } from "../../router/back-action.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
-import { doneReports, flowActionReports, scheduledInstances } from "../../storage/main-db/main-db.ts";
+import {
+  doneReports,
+  flowActionReports,
+  flowReports,
+  scheduledInstances,
+} from "../../storage/main-db/main-db.ts";
 import { Actn_ActionPage } from "./action-page.tsx";
 
 beforeAll(async () => {
@@ -57,6 +62,14 @@ test("an action that was taken back while it was on the screen leads to the to-d
   await complete.click();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
   expect(await flowActionReports().count()).toBe(0);
+});
+
+test("an action whose report is begun leads to the to-do, where that can be gone on with", async () => {
+  await oilTheGate();
+  await flowReports().put({ id: "begun", status: "open", scheduledInstance: { id: "oil" } } as any);
+  onTestFinished(() => flowReports().clear());
+  await show();
+  await expect.poll(() => hashHistory.current()).toBe("/todo");
 });
 
 test.each<[string, change: () => Promise<unknown>, shown: string]>([

@@ -121,7 +121,7 @@ function Summary({ viewed, returnHere, reloadData }: SummaryProps) {
       logGroup="ReportActionPage.start"
       {...{ workflow, scheduledInstance, isComplete, subjectCandidates, description }}
       dueDate={isComplete ? undefined : dueDate}
-      completedDate={completion?.at}
+      completedDate={viewed.completedAt}
       isOffered={users[0] !== undefined && users[0] === User_get()?.id}
       history={{
         workflowCompletion: completion?.workflowCompletion,

@@ -1,7 +1,10 @@
 import { useEffect } from "react";
+import { createLogger } from "../../base/log/create-logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { isDone } from "../../domain/actions/done-here.ts";
 import { Flow_actionReportDone } from "../../domain/actions/finish-text-action.ts";
 import type { ExecutionPageReport } from "../../domain/reports/shown-report.ts";
+import { Todo_loadScheduledInstance } from "../../domain/todo/scheduled-instances.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { fromHere } from "../../router/from-here.ts";
 import type { RoutedPage } from "../../router/route.ts";
@@ -41,14 +44,17 @@ export function Flow_ActionExecutionPage({ params, location }: Pick<RoutedPage, 
   );
 }
 
-/** Reads the report to fill in. If it is finished or sent already, leads to the action instead. */
+/** Reads the report to fill in. When that or a colleague's is finished, it leads to the action instead. */
 async function fetchActionReport(
   reportId: string,
   scheduleInstanceId: string,
 ): Promise<ExecutionPageReport | null> {
   const goOn = fromHere();
   const report = await flowActionReports().get(reportId);
-  if (report?.status !== "open") {
+  const logger = createLogger("Flow_ActionExecutionPage.fetchReport");
+  const isWorkDone = async () =>
+    isDone(scheduleInstanceId, await Todo_loadScheduledInstance(logger, scheduleInstanceId));
+  if (report?.status !== "open" || (await isWorkDone())) {
     goOn(() => Rout_replaceAction(scheduleInstanceId));
     return null;
   }

@@ -26,7 +26,14 @@ import { hashHistory } from "../../router/history.ts";
 import { todoReturn } from "../../router/tab-returns.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_reportsReadAll, IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
-import { flowActionReports, flowAnswers, flowReports, units } from "../../storage/main-db/main-db.ts";
+import {
+  doneReports,
+  flowActionReports,
+  flowAnswers,
+  flowReports,
+  scheduledInstances,
+  units,
+} from "../../storage/main-db/main-db.ts";
 import { Flow_ActionExecutionPage } from "./action-execution-page.tsx";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
 
@@ -361,6 +368,18 @@ test.each([
   await done.click();
   await expect.element(page.getByText("All subtasks must be completed")).toBeVisible();
   await flowAnswers().where("report").anyOf("repair", "part").delete();
+});
+
+test("an action that a colleague has done is not filled in once more, and what was typed stays", async () => {
+  await cleanup();
+  const begun = { id: "mine", status: "open", scheduledInstanceId: "oil", flow: section("root", []) };
+  await flowActionReports().put({ ...begun, startDate: new Date(), scheduledInstance: {} } as any);
+  await scheduledInstances().put({ id: "oil", workflow: -1, oncePer: "onlyOnce", startDate: 0 } as any);
+  await doneReports().put({ clientId: "colleague's", scheduledInstance: "oil", author: 2 } as any);
+  const params = { reportId: "mine", scheduleInstanceId: "oil" };
+  await render(<Flow_ActionExecutionPage params={params} location={{ pathname: "", query: {} }} />);
+  await expect.poll(hashHistory.current).toBe("/action/oil");
+  expect(await flowActionReports().count()).toBe(1);
 });
 
 test("whoever leaves an action before it is found to be finished stays where they are", async () => {

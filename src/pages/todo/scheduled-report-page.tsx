@@ -4,12 +4,18 @@ import { AppCore__report__SummaryContent } from "../../app-core/report/summary-c
 import { AppCore__report__SummaryPage } from "../../app-core/report/summary-page.tsx";
 import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { PromiseState_useOnMount } from "../../app-core/ui/promise-state.tsx";
+import { Settling } from "../../app-core/ui/settling.tsx";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Flow_createReportInPlace } from "../../domain/reports/create-report.ts";
 import { Rpts_workflowHasRequiredSubject } from "../../domain/reports/report-subjects.ts";
 import { Todo_loadScheduledInstance } from "../../domain/todo/scheduled-instances.ts";
-import { loadScheduledWork, type ScheduledWork } from "../../domain/todo/scheduled-work.ts";
+import {
+  isSameWork,
+  isToBeDone,
+  loadScheduledWork,
+  type ScheduledWork,
+} from "../../domain/todo/scheduled-work.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
@@ -46,9 +52,14 @@ function Summary({ instanceId, teamId }: Props) {
   const returnHere = () => Rout_toScheduledInstance(instanceId, teamId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => Rout_setTodoReturn(returnHere), []);
-  const work = PromiseState_useOnMount(deps, () =>
-    loadScheduledWork(createLogger("ScheduledReportSummary.componentDidMount"), instanceId, teamId),
-  );
+  const load = (logGroup: string) =>
+    loadScheduledWork(createLogger(`ScheduledReportSummary.${logGroup}`), instanceId, teamId);
+  const work = PromiseState_useOnMount(deps, () => load("componentDidMount"));
+  const [changes, setChanges] = useState(0);
+  const showAnew = () => {
+    setChanges(changes + 1);
+    work.trigger(() => load("showAnew")).catch(() => {}); // reported, and shown
+  };
   return (
     <div className="Todo_ScheduledReportSummary">
       <AppCore__report__SummaryPage
@@ -56,23 +67,30 @@ function Summary({ instanceId, teamId }: Props) {
         onBackClick={Rout_toTodo}
         footer={AppCore__page__BottomBar("todo")}
       >
-        {() =>
-          work.render((loaded) =>
-            loaded ? (
-              <Content work={loaded} {...{ teamId, returnHere }} />
-            ) : (
-              <AppCore__ui__GoOn to={Rout_leaveForTodo} />
-            ),
-          )
-        }
+        {() => (
+          <Settling step={changes}>
+            {work.render((loaded) =>
+              loaded ? (
+                <Content work={loaded} {...{ teamId, returnHere, showAnew }} />
+              ) : (
+                <AppCore__ui__GoOn to={Rout_leaveForTodo} />
+              ),
+            )}
+          </Settling>
+        )}
       </AppCore__report__SummaryPage>
     </div>
   );
 }
 
-type ContentProps = { work: ScheduledWork; teamId: number | null; returnHere: () => void };
+type ContentProps = {
+  work: ScheduledWork;
+  teamId: number | null;
+  returnHere: () => void;
+  showAnew: () => void;
+};
 
-function Content({ work, teamId, returnHere }: ContentProps) {
+function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
   const deps = Base_commonDeps();
   const { scheduledInstance, workflow, procedure, possibleUnitSubjects } = work;
   const { subjectUnit, description, dueDate, teams } = scheduledInstance;
@@ -82,7 +100,9 @@ function Content({ work, teamId, returnHere }: ContentProps) {
   const start = async () => {
     const logger = createLogger("ScheduledReportSummary.start");
     const present = await Todo_loadScheduledInstance(logger, scheduledInstance.id, teamId);
-    if (!present || present.remainingOccurences <= 0) return Rout_leaveForTodo(); // done or taken back meanwhile
+    if (!present || present.workflowIsMissing || !isToBeDone(present)) return Rout_leaveForTodo();
+    if (!isSameWork(present, scheduledInstance)) return showAnew();
+    // `present` names all teams, not only the chosen one.
     const outcome = await Todo_startScheduledWorkflow(logger, scheduledInstance, subjectUnitId, {
       openNewReport: Flow_createReportInPlace,
     });

@@ -4,6 +4,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
 import { ann } from "../../../test/signed-in-device.ts";
+import { takesTaps } from "../../../test/takes-taps.ts";
 import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { Flow_saveReport } from "../../domain/reports/create-report.ts";
@@ -49,7 +50,10 @@ beforeAll(async () => {
   await openDeviceWithRound();
   await IDB_workflowsWrite(logger, [service]);
   await reportStatus().put({ id: 3, workflowId: 6, name: "New", isActive: true, isDefault: true });
-  await procedures().put({ id: 5, name: "Harbour", isAssigned: true } as any);
+  await procedures().bulkPut([
+    { id: 5, name: "Harbour", isAssigned: true },
+    { id: 6, name: "Shipyard", isAssigned: true },
+  ] as any);
   await units().bulkPut([
     { ...pump, id: 30, name: "Bilge pump" },
     { ...pump, id: 31, name: "Fire pump" },
@@ -107,15 +111,56 @@ test.each<[string, Partial<ScheduledInstance>]>([
   await expect.poll(() => hashHistory.current()).toBe("/todo");
 });
 
-test("work that a colleague has done while it was on the screen is not begun", async () => {
+test.each<[string, change: () => Promise<unknown>]>([
+  [
+    "a colleague has done",
+    () => doneReports().put({ clientId: "colleague's", scheduledInstance: "5", author: 2 } as any),
+  ],
+  ["was to be done yesterday", () => due({ dueDate: Date.now() - 1, showOverdue: false })],
+  ["has got a workflow that is not here yet", () => due({ workflow: 99 })],
+])("work that %s, while it was on the screen, is not begun", async (_, change) => {
   await due();
   await showScheduled();
   await expect.element(button("Start task")).toBeVisible();
-  await doneReports().put({ clientId: "colleague's", scheduledInstance: "5", author: 2 } as any);
+  await change();
   onTestFinished(() => doneReports().clear());
   await button("Start task").click();
   await expect.poll(() => hashHistory.current()).toBe("/todo");
   expect(await started()).toEqual([]);
+});
+
+test.each<[string, Partial<ScheduledInstance>, shown: string, begun: object]>([
+  ["unit", { subjectUnitId: 30 }, "Bilge pump", { subjectUnitId: 30 }],
+  ["workflow", { workflow: round.id }, "Morning round", { workflow: { id: round.id } }],
+  ["procedure", { procedure: 6 }, "Shipyard", { procedure: { id: 6 } }],
+  ["text", { description: "Change the oil" }, "Change the oil", {}],
+])("work whose %s the office has changed is shown before it is begun", async (_, own, shown, begun) => {
+  const work = { ...perTeam, workflow: service.id, subjectUnitId: 31 };
+  await due(work);
+  await showScheduled({ teamId: "8" });
+  await expect.element(button("Start task")).toBeVisible();
+  await due({ ...work, ...own });
+  await button("Start task").click();
+  await expect.element(page.getByText(shown, { exact: true }).first()).toBeVisible();
+  expect(await started()).toEqual([]);
+  await button("Start task").click();
+  await expect.poll(started).toMatchObject([{ teamDoneFor: 8, ...begun }]);
+});
+
+test("the second of two taps does not begin what the first has shown anew", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const start = button("Start task");
+  await due({ subjectUnitId: 31 });
+  await showScheduled();
+  await expect.element(start).toBeVisible();
+  vi.advanceTimersByTime(350);
+  await due({ subjectUnitId: 30 });
+  await start.click();
+  await expect.element(page.getByText("Bilge pump")).toBeVisible();
+  expect(takesTaps(start)).toBe(false);
+  vi.advanceTimersByTime(350);
+  await expect.poll(() => takesTaps(start)).toBe(true);
 });
 
 test("scheduled work starts for its team, about its unit, once", async () => {

@@ -19,6 +19,8 @@ import {
 import { Unit_lookupByBarcode } from "../../../domain/workflows/unit-barcode.ts";
 import { fetchUnitTypeName } from "../../../domain/workflows/units.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { Rout_toTodo } from "../../../router/routes/todo.ts";
+import { DB_lookup } from "../../../storage/main-db/lookup.ts";
 import type { Workflow } from "../../../storage/rows/workflow.ts";
 import { Todo_startScheduledWorkflow } from "../../start/start-scheduled-workflow.ts";
 import { type ActionHistory, Actn_TimelineAndAttachments } from "../timeline/timeline-and-attachments.tsx";
@@ -56,23 +58,21 @@ export function ActionSummary(props: Props) {
     await Todo_startScheduledWorkflow(logger, present, unitId);
   };
   const canStart =
-    !!scheduledInstance &&
-    !scheduledInstance.workflowIsMissing &&
-    Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
-  const primaryAction = isComplete
-    ? { label: I18N_pick(deps.language, { enGB: "Completed Task" }) }
-    : {
-        label: I18N_pick(deps.language, { enGB: "Complete Task" }),
-        disabled: !canStart,
-        onClick: scheduledInstance ? () => start(scheduledInstance) : undefined,
-      };
+    !scheduledInstance?.workflowIsMissing && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });
+  const complete = { label: I18N_pick(deps.language, { enGB: "Complete Task" }) };
+  const primaryAction = () => {
+    if (isComplete) return { label: I18N_pick(deps.language, { enGB: "Completed Task" }) };
+    if (!scheduledInstance) return { ...complete, disabled: true };
+    if (scheduledInstance.remainingOccurences <= 0) return { ...complete, onClick: showBegunWork };
+    return { ...complete, disabled: !canStart, onClick: () => start(scheduledInstance) };
+  };
   return (
     <AppCore__report__SummaryContent
       {...{ deps, description, dueDate, completedDate, reportSubjectSection }}
       workflowType="action"
       workflowName={workflow?.name}
       remainingOccurrences={scheduledInstance?.remainingOccurences}
-      primaryAction={isOffered ? primaryAction : undefined}
+      primaryAction={isOffered ? primaryAction() : undefined}
       unitSubjectPicker={
         subjectCandidates && ownUnitId === undefined
           ? {
@@ -90,6 +90,12 @@ export function ActionSummary(props: Props) {
       <Actn_TimelineAndAttachments {...history} />
     </AppCore__report__SummaryContent>
   );
+}
+
+/** The to-do has the report to go on with. It would open on what is done, if that was looked at last. */
+async function showBegunWork(): Promise<void> {
+  await DB_lookup("todoPageTab").set("todo");
+  Rout_toTodo();
 }
 
 /** Whether the action can still be begun: it may have been done meanwhile, or ask for something else now. */
