@@ -36,15 +36,19 @@ export function Plan_workflowsOfCampaign(
   return workflows.filter(({ id }) => activityTemplates?.includes(id) ?? true);
 }
 
-/** Those whose time includes the date and that serve one of the lists. Without locations, every one. */
+/**
+ * Those that serve one of the lists and run at the date, or at any time from then until the other one. Without
+ * locations, every one.
+ */
 export function Plan_activeCampaigns(
   campaigns: readonly Campaign[],
   focusListIds: readonly number[],
   date: Date,
+  until = date,
 ): readonly Campaign[] {
   if (Cust_isSingleLocationMode()) return campaigns;
   return campaigns.filter(({ startDate, endDate, focusLists }) => {
-    const isRunning = new Date(startDate!) < date && date < new Date(endDate!);
+    const isRunning = new Date(startDate!) < until && date < new Date(endDate!);
     return isRunning && focusLists?.some((id) => focusListIds.includes(id));
   });
 }
@@ -54,7 +58,8 @@ export function Plan_campaignsForLocation(
   focusLists: readonly FocusList[],
   locationId: number,
   date: Date,
+  until = date,
 ): readonly Campaign[] {
   const ids = Plan_focusListsOfLocation(focusLists, locationId).map(({ id }) => id);
-  return Plan_activeCampaigns(campaigns, ids, date);
+  return Plan_activeCampaigns(campaigns, ids, date, until);
 }

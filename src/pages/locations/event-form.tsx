@@ -67,7 +67,9 @@ function Form(props: Props) {
 
   const changeDay = (day: string) => {
     const typed = { ...plan, day }; // the day may be half typed
-    setPlan(event || !isDayAllowed(typed) ? typed : onDate(lists.entities, place, plan, moment(day)));
+    setPlan(
+      event || !isDayAllowed(typed) ? typed : onDate(lists.entities, place, plan, moment(day), openedAt),
+    );
   };
   const keep = useOneRun(async (workflow: number) => {
     const { campaign, day } = plan;

@@ -64,6 +64,7 @@ export async function Plan_optimiseRoute(deps: Partial<Deps> = {}): Promise<void
     };
     answer = await fetchJson("POST", address(baseUrl, "optimize"), request, "application/json");
   } catch (error) {
+    tellNoAnswer(session);
     return report(error, { extra: { context: "Failed get graphhopper request" } });
   }
   if (!answer.job_id) {
@@ -93,6 +94,7 @@ async function Plan_checkSolution(
       const url = address(baseUrl, `solution/${encodeURIComponent(jobId)}`);
       solution = await fetchJson("GET", url, undefined, "application/json");
     } catch (error) {
+      tellNoAnswer(session);
       report(error, { extra: { jobId, context: "Failed get graphhopper solution request" } });
       return;
     }
@@ -105,6 +107,12 @@ async function Plan_checkSolution(
     if (solution.status !== "waiting" && solution.status !== "processing") return;
     await sleep(pause);
   }
+}
+
+/** Without a network a tap would seem to do nothing. */
+function tellNoAnswer(session: SyncSession): void {
+  if (session.isCurrent())
+    UI_showSnackbar(I18N_pickCurrent({ enGB: "Please check your connection and try again." }));
 }
 
 async function routeOf(

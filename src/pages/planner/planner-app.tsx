@@ -6,6 +6,7 @@ import { AppCore__ui__GoOn } from "../../app-core/ui/go-on.tsx";
 import { useEachMinute } from "../../app-core/use-each-minute.ts";
 import { usePageStore } from "../../app-core/use-page-store.ts";
 import { Util_parseInteger } from "../../base/util/texts.ts";
+import { Loca_clearSelectedEvent } from "../../domain/locations/select-location.ts";
 import { PlannerStore, plannedDay, routeOfDay } from "../../domain/planner/planner-store.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_toNotFound } from "../../router/navigate.ts";
@@ -39,7 +40,10 @@ export function PlannerApp({ params }: Parameters) {
   useEachMinute(); // a new day may have begun
   const { page = "select" } = params;
   useEffect(() => {
-    if (page === "select") Plan_setDate(plannedDay());
+    if (page === "select") {
+      Plan_setDate(plannedDay());
+      Loca_clearSelectedEvent(); // people also come back by other ways than the location's own arrow
+    }
     if (page === "route") Plan_clearRouteLocations();
   }, [page]);
 

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
+import { cleanup, render } from "vitest-browser-react";
+import { confirm } from "../../../test/confirm.tsx";
 import { receiveLists } from "../../../test/received-lists.ts";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -137,6 +138,48 @@ test.each([
   expect(new Date(sent[0][1].startDate)).toEqual(tomorrow);
 });
 
+test("a link to a planned visit that is gone says so, but not to who has just deleted it", async () => {
+  const event = Cale_newEvent(new Date(), 5, 3, 2);
+  await IDB_calendarEventsWrite([event]);
+  receiveLists({ locations: shops, focusLists: [north], calendarEvents: [event], campaigns, activities });
+  hashHistory.push("/planner");
+  hashHistory.push("/plannerEvent/event/x");
+  await open({ page: "event", eventId: String(event.id) });
+  await page.getByRole("button", { name: "delete" }).click();
+  await confirm();
+  receiveLists({ locations: shops, focusLists: [north], calendarEvents: [], campaigns, activities });
+  await expect.poll(() => hashHistory.current()).toBe("/planner");
+  await cleanup();
+  await open({ page: "event", eventId: String(event.id) });
+  await expect.poll(() => hashHistory.current()).toBe("/not-found");
+});
+
+test("a visit that was chosen in the planner is not begun after the way back there", async () => {
+  receiveLists({ locations: shops, focusLists: [north], calendarEvents: [visit(1, 5)], campaigns });
+  const { unmount } = await open();
+  await page
+    .getByRole("button", { name: /^Bakery/ })
+    .first()
+    .click();
+  expect(LocationStore.get().reportEvent).toBe(1);
+  await unmount();
+  await open(); // by the phone's own Back
+  expect(LocationStore.get()).toMatchObject({ reportEvent: undefined, reportFocusList: undefined });
+});
+
+test.each([
+  { whose: "of its own campaign", campaign: 2, lastDay: Util_dayText(new Date(day(9))) },
+  { whose: "of another campaign", campaign: 3, lastDay: "9999-12-31" },
+])("the end of a focus list that was looked at limits a visit only $whose", async ({ campaign, lastDay }) => {
+  const other = { ...campaigns[0]!, id: 3, name: "Campaign 3", focusLists: [5] };
+  const calendarEvents = [visit(1, 5, { campaign })];
+  const offered = [...campaigns, other];
+  receiveLists({ locations: shops, focusLists: [north], calendarEvents, campaigns: offered, activities });
+  Plan_dispatch("SET_EVENT_FOCUSLIST", north);
+  await open({ page: "event", eventId: "1" });
+  await expect.element(page.getByLabelText("Date")).toHaveAttribute("max", lastDay);
+});
+
 test("the route leads through the picked locations, once the service has found it", async () => {
   receiveLists({ locations: shops, calendarEvents: shops.map(({ id }) => visit(id, id)) });
   store.dispatch({ type: "common_COORDINATES_SET", lat: 51, lon: 1 });
@@ -185,6 +228,22 @@ test("a route found after its page was left says so, and stands only on its own 
   Plan_dispatch("SET_DATE", today);
   expect(routeOfDay()).toHaveLength(1);
 });
+
+test.each([0, 1])(
+  "people read that a route needs a connection when it is gone after %i answers",
+  async (count) => {
+    store.dispatch({ type: "common_COORDINATES_SET", lat: 51, lon: 1 });
+    const answers = [{ job_id: "a" }].slice(0, count);
+    await Plan_optimiseRoute({
+      fetchJson: (async () => answers.shift() ?? Promise.reject(new TypeError("Failed to fetch"))) as any,
+      sleep: async () => {},
+      readLocations: async () => [],
+      report: () => {},
+      baseUrl: "https://routes.example",
+    });
+    expect(DS_getData().snackbarMessages).toEqual(["Please check your connection and try again."]);
+  },
+);
 
 test("a new day begins with today, whatever was chosen the day before", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 0, 5, 22) });

@@ -26,10 +26,16 @@ test("a new visit begins with what runs on its day, and follows when the day cha
   const plan = newPlan(lists, here, now);
   expect(plan).toMatchObject({ day: "2026-01-10", campaign: 7, workflow: undefined });
   expect(plan.workflows.map(({ id }) => id)).toEqual([30, 33]);
-  expect(onDate(lists, here, { ...plan, workflow: 30 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
-  expect(onDate(lists, here, { ...plan, workflow: 33 }, on(16))).toMatchObject({ campaign: 8, workflow: 30 });
+  expect(onDate(lists, here, { ...plan, workflow: 30 }, on(16), now)).toMatchObject({
+    campaign: 8,
+    workflow: 30,
+  });
+  expect(onDate(lists, here, { ...plan, workflow: 33 }, on(16), now)).toMatchObject({
+    campaign: 8,
+    workflow: 30,
+  });
   const chosen = forCampaign(lists, plan, late, now);
-  expect(onDate(lists, here, chosen, on(13))).toMatchObject({ campaign: 8 }); // both run
+  expect(onDate(lists, here, chosen, on(13), now)).toMatchObject({ campaign: 8 }); // both run
   const elsewhere = newPlan(lists, { location: 13 }, now);
   expect(elsewhere).toMatchObject({ campaigns: [], campaign: undefined });
   expect([plan, elsewhere].map((one) => hasNothingToDo(lists, one))).toEqual([false, true]);
@@ -53,14 +59,18 @@ test("the period of a focus list, and that of a chosen campaign, limit the day",
   expect(forCampaign(lists, plan, early, now)).toMatchObject({ day: "2026-01-10", lastDay: "2026-01-14" });
 });
 
-test("a campaign that begins with its focus list is offered on the list's first day", () => {
-  const noon = new Date(2026, 0, 15, 12).toISOString();
+test.each([
+  ["with", 12],
+  ["some hours after", 15],
+])("a campaign that begins %s its focus list is offered on the list's first day", (_, hour) => {
+  const [noon, start] = [12, hour].map((hour) => new Date(2026, 0, 15, hour).toISOString());
   const place = { ...here, focusList: { ...focusList, range: { ...focusList.range, startDate: noon } } };
-  const begins = { ...lists, campaigns: [{ ...campaign(9, 15, 20), startDate: noon }] };
+  const begins = { ...lists, campaigns: [{ ...campaign(9, 15, 20), startDate: start }] };
   const plan = newPlan(begins, place, now);
   expect(plan).toMatchObject({ day: "2026-01-15", campaign: 9 });
-  const later = onDate(begins, place, plan, on(16));
-  expect(onDate(begins, place, later, on(15))).toMatchObject({ campaign: 9 }); // chosen in the morning
+  const later = onDate(begins, place, plan, on(16), now);
+  expect(onDate(begins, place, later, on(15), now)).toMatchObject({ campaign: 9 }); // chosen in the morning
+  expect(newPlan(begins, place, on(15), on(15)).campaigns).toEqual([]); // a visit that is to start at once
 });
 
 test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {

@@ -31,13 +31,13 @@ export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Pla
   return {
     ...limitsOf(place.focusList?.range, now),
     day: Util_dayText(first),
-    ...choicesOn(lists, place, date ?? onceBegun(place, first)),
+    ...choicesOn(lists, place, date ? [date, date] : timesOfDay(first, now)),
   };
 }
 
 /** Moves the plan to another day, which has its own campaigns and workflows. Choices stay if the day has them, too. */
-export function onDate(lists: Lists, place: Place, plan: Plan, date: Date): Plan {
-  const choices = choicesOn(lists, place, onceBegun(place, date), plan.chosenCampaign);
+export function onDate(lists: Lists, place: Place, plan: Plan, date: Date, now: Date): Plan {
+  const choices = choicesOn(lists, place, timesOfDay(date, now), plan.chosenCampaign);
   return { ...plan, day: Util_dayText(date), ...choices, ...kept(choices.workflows, plan.workflow) };
 }
 
@@ -85,16 +85,18 @@ export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): bool
 const laterOf = (date: string | undefined, now: Date) =>
   new Date(Math.max(Number(now), Date.parse(date!) || 0));
 
-/**
- * The date, but not before the focus list begins: on its first day that may be later than now. A millisecond is added
- * because periods exclude their first moment.
- */
-const onceBegun = ({ focusList }: Place, date: Date) =>
-  new Date(Math.max(Number(date), Date.parse(focusList?.range.startDate ?? "") + 1 || 0));
+type Period = [from: Date, until: Date];
 
-function choicesOn(lists: Lists, { location, focusList }: Place, date: Date, chosen?: number) {
-  const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, date);
-  const ofList = focusList ? Plan_activeCampaigns(lists.campaigns, [focusList.id], date) : [];
+/** A visit is planned for a day: what begins only in the afternoon runs on it, too. Today, what is over does not. */
+function timesOfDay(date: Date, now: Date): Period {
+  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
+  const start = new Date(year, month, day);
+  return [start < now ? now : start, new Date(year, month, day + 1)];
+}
+
+function choicesOn(lists: Lists, { location, focusList }: Place, period: Period, chosen?: number) {
+  const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, ...period);
+  const ofList = focusList ? Plan_activeCampaigns(lists.campaigns, [focusList.id], ...period) : [];
   const only = ofList.length === 1 && campaigns.includes(ofList[0]!) ? ofList[0] : undefined;
   const campaign = campaigns.find(({ id }) => id === chosen) ?? only ?? campaigns[0];
   const workflows = campaign ? visitWorkflowsOf(campaign, lists.activities) : [];
