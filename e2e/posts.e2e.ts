@@ -114,8 +114,15 @@ test("people change what they said, and what they type outlasts a sync, a refusa
   const options = page.locator("[id^=TimelineComment-actions-]");
   await box.click();
   await page.keyboard.type("Frist");
+  workspace.answerNext("postComments.add", { answer: "lost" });
   await page.getByRole("button", { name: "Send" }).click();
+  await expect(page.getByRole("alert")).toBeVisible();
+  await expect(box).toHaveText("Frist");
+  await box.click();
+  await sync(page);
   await expect(options).toHaveCount(1);
+  await expect(box).not.toHaveText("Frist"); // it has arrived
+  await expect(page.getByRole("alert")).toHaveCount(0);
   await box.click();
   await page.keyboard.type("Being typed");
   await sync(page);

@@ -7,6 +7,7 @@ import { AppCore__ui__Spinner } from "../../../app-core/ui/spinner.tsx";
 import { Plat_isAndroid } from "../../../base/device/host.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
+import { isDeepEqual } from "../../../engine/deep-equal.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import {
   type CommentContent,
@@ -23,6 +24,8 @@ type Props = {
   /** What the person had begun to write when they left. */
   draft?: CommentContent;
   onChange?: (content: CommentContent) => void;
+  /** What was sent after all, though that seemed to fail: it leaves the box, unless something was typed since. */
+  arrived?: CommentContent;
   disabled?: boolean;
   /** The people who can be mentioned. */
   users: UserProfile[];
@@ -46,6 +49,12 @@ export function Post_CommentAdd(props: Props) {
     if (content !== commentText) props.onChange?.(content); // the editor also calls this when only the caret moves
     setCommentText(content);
   };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each
+  useEffect(() => {
+    if (!props.arrived) return;
+    if (isDeepEqual(props.arrived, commentText)) change(emptyCommentContent);
+    setStatus((last) => (last === "error" ? "ready" : last));
+  }, [props.arrived]);
   const send = async (event?: MouseEvent) => {
     event?.stopPropagation(); // the clicked icon is replaced at once, so that the click would count as one outside
     if (disabled || isSending.current || isEmpty(commentText)) return;

@@ -1,9 +1,10 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { ann, setSignIn } from "../../../../test/signed-in-device.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
+import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
 import { Shared_registerElements } from "../../../shared/register.ts";
 import { DB_open } from "../../../storage/main-db/main-db.ts";
 import { Post_CommentAdd } from "./comment-add.tsx";
@@ -123,3 +124,26 @@ test("a comment stays in the box until it is sent", async () => {
   await expect.element(box).not.toHaveTextContent("Well done");
   expect(onSubmit.mock.calls).toEqual([[text("Well done")], [text("Well done")]]);
 });
+
+test.each(["Android", "iOS"])(
+  "on %s a comment that has arrived leaves the box for good, unless something was typed since",
+  async (platform) => {
+    vi.stubGlobal("deviceShell", { device: { platform } });
+    onTestFinished(() => void vi.unstubAllGlobals());
+    const onChange = vi.fn();
+    const box = page.getByRole("textbox", { name: "Write a comment..." });
+    const commentAdd = (arrived?: CommentContent) => (
+      <Post_CommentAdd onSubmit={vi.fn()} users={people} draft={text("Done")} {...{ onChange, arrived }} />
+    );
+    const { rerender } = await render(commentAdd());
+    await box.click();
+    await userEvent.keyboard("{End}!");
+    await rerender(commentAdd(text("Done")));
+    await userEvent.keyboard("{Backspace}");
+    await expect.poll(() => onChange.mock.lastCall).toEqual([text("Done")]);
+    await rerender(commentAdd(text("Done")));
+    await expect.poll(() => onChange.mock.lastCall).toEqual([text("")]);
+    await userEvent.keyboard("Next");
+    await expect.poll(() => onChange.mock.lastCall).toEqual([text("Next")]);
+  },
+);

@@ -40,7 +40,7 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
   const loaded = usePost(deps, postId);
   const timeline = useTimeline(postId);
   const [profiles] = useState(() => userProfiles().toArray());
-  const [writeComment] = useState(() => commentWriter(postId));
+  const [writer] = useState(() => commentWriter(postId));
   const [isChoosing, setIsChoosing] = useState(false);
   useEffect(() => DS_setData("PostDetailPageLoaded", () => ({ postToScrollTo: postId })), [postId]);
 
@@ -69,13 +69,7 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
             {shown && <PostTitle {...shown} />}
           </AppCore__page__TopBar>
         }
-        footer={renderShown(({ post }) => (
-          <CommentBox
-            post={post}
-            profiles={profiles}
-            onSubmit={async (text) => timeline.add(await writeComment(text))}
-          />
-        ))}
+        footer={renderShown(({ post }) => <CommentBox {...{ post, profiles, timeline, writer }} />)}
       >
         {loaded.hasResolved() && !shown && <NotFound postId={markNotficationsAsRead && postId} />}
         {previousReport && <Post_PreviousReportBanner flowContinuationId={previousReport} />}

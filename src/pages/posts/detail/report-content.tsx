@@ -31,8 +31,16 @@ export function openUploaded(post: PostView, open: (report: number) => void): vo
   else UI_showSnackbar(I18N_pickCurrent({ enGB: "Please try again when you are online." }));
 }
 
+/** Only of a shared report does the upload state tell. Others are sent by another way, and known by their post. */
+function isOnServer({ post, flowReport }: ShownPost): boolean {
+  if (!flowReport) return true;
+  return flowReport.collaborators
+    ? flowReport.uploadState === "uploaded"
+    : uploadedReport(post) !== undefined;
+}
+
 export function ReportContent({ shown, routeToReturnHere, onStatusChange }: Props) {
-  const { post, flowReport, subjectUnit, parentPost } = shown;
+  const { post, subjectUnit, parentPost } = shown;
   const { target, reportStatus, reportWorkflowId } = post;
   const hasStatus = reportStatus != null && reportWorkflowId != null;
   const openReport = () => openUploaded(post, (report) => Rout_toReportView(report, routeToReturnHere));
@@ -63,7 +71,7 @@ export function ReportContent({ shown, routeToReturnHere, onStatusChange }: Prop
           />
         </div>
       )}
-      {hasStatus && (!flowReport || flowReport.uploadState === "uploaded") && (
+      {hasStatus && isOnServer(shown) && (
         <Rpts_StatusSelect
           reportWorkflowId={reportWorkflowId}
           initialReportStatusId={reportStatus}

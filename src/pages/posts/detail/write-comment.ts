@@ -15,31 +15,57 @@ import { User_get } from "../../../session/user.ts";
 import type { CommentContent } from "../../../shared/comment-editor/comment-content.ts";
 import { posts } from "../../../storage/main-db/main-db.ts";
 import { changeRow } from "../../../storage/transaction.ts";
-import type { PostComment } from "../comments/timeline-entries.ts";
+import {
+  type CommentTimelineEntry,
+  Post_isCommentEntry,
+  type PostComment,
+} from "../comments/timeline-entries.ts";
 
 const collaborators = { send: sendWatched, report: simpleError, sync: Post_sync as () => Promise<unknown> };
 
-/**
- * Gives the function that sends a comment on the post. It fails when the server does not confirm that. The same
- * text, sent again, keeps its id: the server may have taken it, and only its answer was lost.
- */
+export type CommentWriter = ReturnType<typeof commentWriter>;
+
+/** Sends comments on the post, each of them once. */
 export function commentWriter(postId: string, deps: Partial<typeof collaborators> = {}) {
   const { send, report, sync } = { ...collaborators, ...deps };
   // Read at once: somebody may come back while their comment is still on its way, and send it again after that.
   let unsent: Promise<CommentDraft | undefined> = Post_readDraft(postId).catch((error) => void report(error));
+  let arrivedAs: string | undefined;
 
-  return async (text: CommentContent): Promise<PostComment> => {
+  /**
+   * Fails when the server does not confirm that it has the comment. The same text, sent again, keeps its id: the server
+   * may have taken it, and only its answer was lost.
+   */
+  const write = async (text: CommentContent): Promise<PostComment> => {
     const draft = await unsent;
     const id = (isDeepEqual(draft?.text, text) && draft?.sentAs) || Util_newId();
     unsent = Promise.resolve({ text, sentAs: id });
     await Post_keepDraft(postId, { text, sentAs: id }).catch(report);
-    await send("postComments.add", { id, post: postId, text });
+    await send("postComments.add", { id, post: postId, text }).catch((error) => {
+      if (arrivedAs !== id) throw error;
+    });
     unsent = Promise.resolve(undefined);
     await Post_forgetDraft(postId, id).catch(report);
     await countComment(postId).catch(report);
     void sync();
     return { id, text, createdAt: new Date(), createdBy: User_get()!.id, isDeleted: false };
   };
+
+  /** Forgets the text that waits to be sent again, and gives it, if the timeline shows that it has arrived. */
+  const takeArrived = async (timeline: CommentTimelineEntry[]): Promise<CommentContent | undefined> => {
+    const waiting = unsent;
+    const draft = await waiting;
+    const isThere = timeline.some(
+      (entry) => Post_isCommentEntry(entry) && entry.comment.id === draft?.sentAs,
+    );
+    if (!draft || !isThere || unsent !== waiting) return undefined;
+    arrivedAs = draft.sentAs;
+    unsent = Promise.resolve(undefined);
+    await Post_forgetDraft(postId, arrivedAs).catch(report);
+    return draft.text;
+  };
+
+  return { write, takeArrived };
 }
 
 async function countComment(postId: string): Promise<void> {

@@ -24,7 +24,7 @@ test("a comment that is sent again unchanged keeps its id, and is counted once",
   const lost = new Error("No answer");
   const send = vi.fn(async (_method: string, _body: any): Promise<any> => {}).mockRejectedValueOnce(lost);
   const sync = vi.fn(async () => {});
-  const write = commentWriter("post", { send, report, sync });
+  const { write } = commentWriter("post", { send, report, sync });
   await expect(write(words("Done"))).rejects.toBe(lost);
   expect(await posts().get("post")).toMatchObject({ commentCount: 0, status: "synced" });
   expect(sync).not.toHaveBeenCalled();
@@ -49,24 +49,51 @@ test("who comes back while a comment is on its way can't send it twice, and keep
   });
   const send = vi.fn((_method: string, _body: any): Promise<any> => answer);
   const openPage = () => commentWriter("post", { send, report, sync: async () => {} });
-  const sending = openPage()(words("Hello"));
+  const sending = openPage().write(words("Hello"));
   await expect.poll(() => send.mock.calls.length).toBe(1);
-  const writeAgain = openPage();
+  const again = openPage();
   await Post_keepDraft("post", { text: words("Bye") });
   arrive();
   const { id } = await sending;
   expect(await Post_readDraft("post")).toEqual({ text: words("Bye") });
-  expect(await writeAgain(words("Hello"))).toMatchObject({ id });
+  expect(await again.write(words("Hello"))).toMatchObject({ id });
+});
+
+test("a comment whose answer is lost counts as sent once the timeline has it", async () => {
+  let lose = (_: Error) => {};
+  const send = vi.fn(
+    (_method: string, _body: any): Promise<any> =>
+      new Promise((_, reject) => {
+        lose = reject;
+      }),
+  );
+  const { write, takeArrived } = commentWriter("post", { send, report, sync: async () => {} });
+  const sending = write(words("Hello"));
+  await expect.poll(() => send.mock.calls.length).toBe(1);
+  const [, { id }] = send.mock.calls[0]!;
+  expect(await takeArrived([])).toBeUndefined();
+  expect(await takeArrived([{ type: "comment", comment: { id } as any }])).toEqual(words("Hello"));
+  lose(new Error("No answer"));
+  expect(await sending).toMatchObject({ id });
+  expect(await Post_readDraft("post")).toBeUndefined();
+
+  const next = write(words("Hello"));
+  await expect.poll(() => send.mock.calls.length).toBe(2);
+  expect(send.mock.calls[1]![1].id).not.toBe(id);
+  lose(new Error("No answer"));
+  await expect(next).rejects.toThrow("No answer");
 });
 
 test("a comment leaves a text that waits to be sent a changed text: else the server would not take it", async () => {
   await posts().put(testPost({ id: "post", lastModifiedType: "updated" }));
-  await commentWriter("post", { send: async () => ({}) as any, report, sync: async () => {} })(words("Done"));
+  await commentWriter("post", { send: async () => ({}) as any, report, sync: async () => {} }).write(
+    words("Done"),
+  );
   expect(await posts().get("post")).toMatchObject({ commentCount: 1, lastModifiedType: "updated" });
 });
 
 test("the device does not know the post: the comment is sent all the same", async () => {
-  await commentWriter("elsewhere", { send: async () => ({}) as any, report, sync: async () => {} })(
+  await commentWriter("elsewhere", { send: async () => ({}) as any, report, sync: async () => {} }).write(
     words("Hello"),
   );
   expect(report).not.toHaveBeenCalled();
