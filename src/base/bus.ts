@@ -1,4 +1,4 @@
-import { Util_withTimeout } from "./util/async.ts";
+import { type RequestIdleCallback, Util_whenIdle, Util_withTimeout } from "./util/async.ts";
 
 export type BusOptions = {
   singleHandlerPerType: boolean;
@@ -7,7 +7,7 @@ export type BusOptions = {
   defaultTimeout: number;
   log: (line: string) => void;
   reportError: (error: unknown) => void;
-  requestIdleCallback?: (callback: () => void) => unknown;
+  requestIdleCallback?: RequestIdleCallback;
 };
 
 type Task = {
@@ -91,7 +91,7 @@ export class Bus {
 
   async processTask(): Promise<void> {
     const { requestIdleCallback, defaultTimeout, reportError } = this.opts;
-    if (requestIdleCallback) await new Promise<void>((resolve) => requestIdleCallback(() => resolve()));
+    if (requestIdleCallback) await Util_whenIdle(requestIdleCallback);
 
     const task = this.queue.shift()!;
     this.#log(task, `started. ${this.queue.length} tasks waiting.`);

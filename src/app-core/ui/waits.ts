@@ -1,9 +1,8 @@
-/** Resolves as soon as the page has nothing else to do. */
+import { Util_whenIdle } from "../../base/util/async.ts";
+
 export function AppCore_waitForIdle(): Promise<void> {
-  return new Promise((resolve) => {
-    if ("requestIdleCallback" in globalThis) requestIdleCallback(() => resolve());
-    else setTimeout(resolve, 0);
-  });
+  if ("requestIdleCallback" in globalThis) return Util_whenIdle(requestIdleCallback);
+  return new Promise((resolve) => setTimeout(resolve, 0));
 }
 
 export function AppCore_waitForAnimationFrame(): Promise<void> {

@@ -10,10 +10,10 @@ import { loadEnded } from "./milestones.ts";
 
 // These timers live as long as the page.
 
-/** Starts the later work once the first screen is there: in an idle moment, or after ten seconds on a busy device. */
+/** Starts the later work once the first screen is there. */
 export async function startLater(): Promise<void> {
   await loadEnded.promise;
-  await Promise.race([AppCore_waitForIdle(), Util_sleep(10 * Util_second)]);
+  await AppCore_waitForIdle();
   try {
     (await import("./later-work.ts")).startLaterWork();
   } catch {

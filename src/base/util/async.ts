@@ -1,3 +1,5 @@
+import { Util_second } from "./time.ts";
+
 export class TimeoutError extends Error {
   override name = "TimeoutError";
 
@@ -105,4 +107,11 @@ export function Util_debounce(
     timer = setTimeout(action, milliseconds);
   };
   return Object.assign(ask, { cancel: () => clearTimeout(timer) });
+}
+
+export type RequestIdleCallback = (callback: () => void, options: { timeout: number }) => unknown;
+
+/** Resolves as soon as the page has nothing else to do, but soon in any case: some browsers take minutes to say so. */
+export function Util_whenIdle(requestIdleCallback: RequestIdleCallback): Promise<void> {
+  return new Promise((resolve) => requestIdleCallback(() => resolve(), { timeout: Util_second }));
 }

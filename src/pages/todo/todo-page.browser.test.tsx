@@ -196,6 +196,20 @@ test("who comes back sees the last lists while they are read again, unless somet
   expect(rows()).toBe(0);
 });
 
+test("whoever changes the tab while the last one is still being read stays there", async () => {
+  const first = await showPage();
+  await expect.element(page.getByText("Nothing to do yet!")).toBeVisible();
+  await first.unmount();
+  const release = holdRows("lookup");
+  await showPage();
+  const done = page.getByRole("tab", { name: "Done" });
+  await done.click();
+  await release();
+  await DB_lookup("todoPageTab").get(); // comes after what the page reads
+  await settled();
+  await expect.element(done).toHaveAttribute("aria-selected", "true");
+});
+
 test("rows name the unit that their work is about", async () => {
   const unit = { kind: "KnownUnit" as const, type: 7, data: {}, parents: [], children: [], isDeleted: false };
   await units().bulkPut([1, 2].map((id) => ({ ...unit, id, name: `Crane ${id}` })));

@@ -22,15 +22,17 @@ const storedTab = DB_lookup("todoPageTab");
 export function Todo_ToDoPage() {
   const deps = Base_commonDeps();
   const { operations } = useContext(RootContext);
-  const [tab, setTab] = useState(lastShown().tab);
-  const { lists, hasFailed } = useLists(setTab);
+  const [first, setFirst] = useState(lastShown().tab);
+  const [chosen, setChosen] = useState<Tab>();
+  const tab = chosen ?? first;
+  const { lists, hasFailed } = useLists(setFirst);
 
   useEffect(() => {
     if (tab) keepTab(tab);
   });
-  const changeTab = (chosen: Tab) => {
-    storedTab.set(chosen).catch(simpleError);
-    setTab(chosen);
+  const changeTab = (to: Tab) => {
+    storedTab.set(to).catch(simpleError);
+    setChosen(to);
     Todo_queueSync("Todo page tab changed", operations.getBus()).catch(() => {}); // the bus reports it
   };
   return (
