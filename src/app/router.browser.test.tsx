@@ -168,6 +168,18 @@ test.each([
   expect(Rout_withQuery(path, query)).toBe(address);
 });
 
+test.each([
+  ["that leads nowhere", "/nowhere", () => page.getByRole("button", { name: "Take me home" }).click()],
+  ["to any page", "/settings", Rout_back],
+])("the way back from a link %s, in a window of its own, leads home", async (_, address, goBack) => {
+  setSignIn({ status: "complete" }, { user: ann });
+  await render(Rout_buildRoutes());
+  await hashHistory.backToFirst();
+  hashHistory.replace(address);
+  await goBack();
+  await expect.poll(() => hashHistory.current()).toBe("/location");
+});
+
 test("Back beyond the first page leads home", async () => {
   setSignIn({ status: "complete" }, { user: ann });
   hashHistory.replace("/");

@@ -111,13 +111,21 @@ export const hashHistory = {
       notify();
     });
   },
+  /** Without an earlier page it leads to the first address, and so home. */
   back(): void {
-    whenReturned(() => stepBack());
+    whenReturned(() => {
+      if (this.isFirst()) this.replace("/");
+      else stepBack();
+    });
+  },
+  /** Whether the app's run began with the page that shows, as with a link in a new window. */
+  isFirst(): boolean {
+    return currentVisit().position <= 1;
   },
   /** Goes back to the first page of the app's run, if that is not the one that shows. Gives whether it has. */
   async backToFirst(): Promise<boolean> {
+    if (this.isFirst()) return false;
     const { position } = currentVisit();
-    if (position <= 1) return false;
     const arrival = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
     stepBack(position - 1);
     await Promise.race([arrival, Util_sleep(Util_second)]);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { hashHistory } from "../../router/history.ts";
 import { UI_BackButton } from "./back-button.tsx";
 import { UI_BannerButton } from "./banner-button.tsx";
 import { UI_DetailTopBar } from "./detail-top-bar.tsx";
@@ -17,8 +18,8 @@ test.each([
 });
 
 test("back is a step in the history, unless the screen sees to it", async () => {
-  location.hash = "/one";
-  location.hash = "/two";
+  hashHistory.push("/one");
+  hashHistory.push("/two");
   const onBack = vi.fn();
   const { rerender } = await render(<UI_BackButton onBack={onBack} />);
   const button = page.getByRole("button", { name: "Back" });

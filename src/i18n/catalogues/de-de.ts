@@ -858,6 +858,8 @@ export const deDE: Catalogue = {
     "Keep editing": "Weiter bearbeiten",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Möchten Sie diese Information wirklich löschen? Das lässt sich nicht rückgängig machen.",
+    Welcome: "Willkommen",
+    "Sign in": "Anmelden",
     "Remove from this device": "Von diesem Gerät entfernen",
     "Previous month": "Voriger Monat",
     "Next month": "Nächster Monat",

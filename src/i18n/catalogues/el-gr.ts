@@ -850,6 +850,8 @@ export const elGR: Catalogue = {
     "Keep editing": "Συνέχεια επεξεργασίας",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Θέλετε σίγουρα να διαγράψετε αυτή την πληροφορία; Η ενέργεια δεν αναιρείται.",
+    Welcome: "Καλώς ήρθατε",
+    "Sign in": "Σύνδεση",
     "Remove from this device": "Αφαίρεση από αυτή τη συσκευή",
     "Previous month": "Προηγούμενος μήνας",
     "Next month": "Επόμενος μήνας",

@@ -842,6 +842,8 @@ export const esES: Catalogue = {
     "Keep editing": "Seguir editando",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "¿Seguro que quiere eliminar esta información? Esta acción no se puede deshacer.",
+    Welcome: "Le damos la bienvenida",
+    "Sign in": "Iniciar sesión",
     "Remove from this device": "Quitar de este dispositivo",
     "Previous month": "Mes anterior",
     "Next month": "Mes siguiente",

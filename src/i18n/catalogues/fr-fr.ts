@@ -849,6 +849,8 @@ export const frFR: Catalogue = {
     "Keep editing": "Continuer la modification",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Voulez-vous vraiment supprimer cette information ? Cette action est irréversible.",
+    Welcome: "Bienvenue",
+    "Sign in": "Se connecter",
     "Remove from this device": "Retirer de cet appareil",
     "Previous month": "Mois précédent",
     "Next month": "Mois suivant",

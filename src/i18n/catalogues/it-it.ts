@@ -838,6 +838,8 @@ export const itIT: Catalogue = {
     "Keep editing": "Continua a modificare",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Vuoi davvero eliminare questa informazione? L’operazione non si può annullare.",
+    Welcome: "Ti diamo il benvenuto",
+    "Sign in": "Accedi",
     "Remove from this device": "Rimuovi da questo dispositivo",
     "Previous month": "Mese precedente",
     "Next month": "Mese successivo",

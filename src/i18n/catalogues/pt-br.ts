@@ -691,6 +691,8 @@ export const ptBR: Catalogue = {
     "Keep editing": "Continuar editando",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Tem certeza de que quer excluir esta informação? Não será possível desfazer.",
+    Welcome: "Boas-vindas",
+    "Sign in": "Entrar",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Próximo mês",

@@ -839,6 +839,8 @@ export const ptPT: Catalogue = {
     "Keep editing": "Continuar a editar",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Tens a certeza de que queres eliminar esta informação? Não é possível anular.",
+    Welcome: "Boas-vindas",
+    "Sign in": "Iniciar sessão",
     "Remove from this device": "Remover deste dispositivo",
     "Previous month": "Mês anterior",
     "Next month": "Mês seguinte",

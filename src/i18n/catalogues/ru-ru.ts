@@ -839,6 +839,8 @@ export const ruRU: Catalogue = {
     "Keep editing": "Продолжить редактирование",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Вы уверены, что хотите удалить эту информацию? Её нельзя будет восстановить.",
+    Welcome: "Добро пожаловать",
+    "Sign in": "Войти",
     "Remove from this device": "Удалить с этого устройства",
     "Previous month": "Предыдущий месяц",
     "Next month": "Следующий месяц",

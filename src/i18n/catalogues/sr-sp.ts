@@ -840,6 +840,8 @@ export const srSP: Catalogue = {
     "Keep editing": "Nastavi uređivanje",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Želite li zaista da izbrišete ovu informaciju? Ova radnja ne može da se opozove.",
+    Welcome: "Dobro došli",
+    "Sign in": "Prijavi se",
     "Remove from this device": "Ukloni sa ovog uređaja",
     "Previous month": "Prethodni mesec",
     "Next month": "Sledeći mesec",

@@ -835,6 +835,8 @@ export const uk: Catalogue = {
     "Keep editing": "Продовжити редагування",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "Ви впевнені, що хочете видалити цю інформацію? Її не можна буде відновити.",
+    Welcome: "Вітаємо",
+    "Sign in": "Увійти",
     "Remove from this device": "Видалити з цього пристрою",
     "Previous month": "Попередній місяць",
     "Next month": "Наступний місяць",

@@ -810,6 +810,8 @@ export const zhCN: Catalogue = {
     "Keep editing": "继续编辑",
     "Are you sure you want to delete this information? This action cannot be undone.":
       "确定要删除此信息吗？此操作无法撤销。",
+    Welcome: "欢迎",
+    "Sign in": "登录",
     "Remove from this device": "从此设备中移除",
     "Previous month": "上个月",
     "Next month": "下个月",

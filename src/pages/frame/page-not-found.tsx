@@ -2,6 +2,8 @@ import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_RoundedButton } from "../../app-core/ui/rounded-button.tsx";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { I18N_translateNamed } from "../../i18n/translate.ts";
+import { hashHistory } from "../../router/history.ts";
 import { Rout_back } from "../../router/navigate.ts";
 import "./router.css";
 
@@ -14,7 +16,11 @@ export function Base_PageNotFound() {
         <p>{I18N_pickCurrent({ enGB: "We can't seem to find the page you're looking for." })}</p>
         <UI_RoundedButton
           style="primary"
-          buttonText={I18N_pickCurrent({ enGB: "Go to previous page" })}
+          buttonText={
+            hashHistory.isFirst()
+              ? I18N_translateNamed("Base.PageNotFound.buttonLabel")
+              : I18N_pickCurrent({ enGB: "Go to previous page" })
+          }
           onClick={Rout_back}
         />
       </div>
