@@ -58,3 +58,17 @@ test.each([
   const line = container.querySelector(".AppCore__flow__ExecutionLabel__secondaryLabel");
   expect(line?.textContent ?? null).toBe(hint);
 });
+
+test("Yes and No stand beside their question, and below it where a word would break for them", async () => {
+  await page.viewport(375, 700);
+  const element = testElement("yes-no", { useIcons: true, label: "Could somebody get hurt?" });
+  const { container } = await render(stageWidget(element).widget);
+  await expect.element(choice("Yes 1")).toBeVisible();
+  const question = container.querySelector<HTMLElement>("[role=group]")!;
+  const places = ["1rem", "2rem"].map((fontSize) => {
+    question.style.fontSize = fontSize;
+    const [label, tiles] = [...question.children].map((part) => part.getBoundingClientRect());
+    return tiles!.top >= label!.bottom ? "below" : "beside";
+  });
+  expect(places).toEqual(["beside", "below"]);
+});

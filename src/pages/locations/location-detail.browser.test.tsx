@@ -61,8 +61,9 @@ test("the page of a note offers nothing to confirm, and who wrote it and when st
   await expect.element(page.getByText("Closed")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Confirm" })).not.toBeInTheDocument();
   const edges = (text: string) => page.getByText(text).element().getBoundingClientRect();
-  expect(edges("by Ben Okafor").left).toBeGreaterThan(edges("B O").right);
-  expect(edges("a day ago").left).toBeGreaterThan(edges("by Ben Okafor").right);
+  const gap = (one: string, next: string) => edges(next).left - edges(one).right;
+  await expect.poll(() => gap("B O", "by Ben Okafor")).toBeGreaterThan(0); // once the sheets are there
+  expect(gap("by Ben Okafor", "a day ago")).toBeGreaterThan(0);
 });
 
 test("the timeline shows its own events only, the newest first", async () => {
