@@ -13,7 +13,8 @@ const collaborators = {
     { id: 20, name: "Winter", activityTemplates: [3, 1] },
     { id: 30, name: "Empty" },
   ],
-  getWorkflow: async (_: unknown, id: number) => stored.find((known) => known.id === id) ?? null,
+  getWorkflows: async (_: unknown, ids: readonly number[]) =>
+    ids.map((id) => stored.find((known) => known.id === id) ?? null),
   readDoneReports: async () => [] as { procedure: number; workflow: number }[],
 };
 

@@ -1,6 +1,6 @@
 import type { Logger } from "../../base/log/logger.ts";
 import { Plan_getAssignedCampaigns } from "../../domain/planner/campaigns.ts";
-import { WF_getWorkflow } from "../../domain/workflows/workflow-store.ts";
+import { WF_getWorkflows } from "../../domain/workflows/workflow-store.ts";
 import { I18N_slug } from "../../i18n/translate.ts";
 import { doneReports } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
@@ -35,14 +35,14 @@ export async function WF_startChoices(
   {
     readOpenReport = Rpts_openReportRead,
     getCampaigns = Plan_getAssignedCampaigns,
-    getWorkflow = WF_getWorkflow,
+    getWorkflows = WF_getWorkflows,
     readDoneReports = newestDoneReports,
   } = {},
 ): Promise<StartChoices> {
   const openReport = await readOpenReport();
   const campaigns = await getCampaigns();
   const ids = new Set(campaigns.flatMap(({ activityTemplates = [] }) => activityTemplates));
-  const found = await Promise.all([...ids].map((id) => getWorkflow(logger, id)));
+  const found = await getWorkflows(logger, [...ids], false);
   const workflows = found.filter((workflow) => workflow !== null).sort(byName);
   const procedures = campaigns.map(({ id, name, activityTemplates = [] }) => ({
     id,

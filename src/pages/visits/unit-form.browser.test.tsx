@@ -257,3 +257,25 @@ test("a form that was begun opens no step that only an answer has ticked, or who
   await Rpts_openReportChange(ActivityStore.get().visitId, (visit) => ({ ...visit, begunForms }));
   expect(await leave("Confirm")).toBe(true);
 });
+
+test("units are picked by way of those above them, whatever else is on the device", async () => {
+  const [harbour, basin] = [21, 22];
+  await IDB_unitTypesWrite([
+    { id: 1, name: "Harbour", parents: [] },
+    { id: 2, name: "Basin", parents: [1] },
+    { id: 3, name: "Pontoon", parents: [2] },
+  ]);
+  await IDB_unitsWrite([
+    { ...unit(harbour, "South harbour"), type: 1, children: [basin] },
+    { ...unit(basin, "East basin"), type: 2, parents: [harbour], children: [12] },
+    { ...unit(12, "Pontoon B"), parents: [basin] },
+    { ...unit(23, "North harbour"), type: 1 },
+  ]);
+  await open({ addUnits: true });
+  await button("Add").click();
+  await expect.element(page.getByText("South harbour")).toBeVisible();
+  expect(page.getByText("North harbour").elements()).toEqual([]);
+  await page.getByText("South harbour").click();
+  await page.getByText("East basin").click();
+  await expect.element(page.getByText("Pontoon B")).toBeVisible();
+});

@@ -60,13 +60,13 @@ export function reloadLists({ reads = readLists(), reportError = err } = {}): Mi
       if (isLatest()) dispatch({ type: `RECEIVE_${list}`, data: rows } satisfies LegacyAction);
     }
 
-    return (next) => (action) => {
-      const { type } = action as LegacyAction;
+    return (next) => (given) => {
+      const action = given as LegacyAction;
       const result = next(action);
-      if (type === "common_CLEAR_DATA") lists.forEach(begin);
-      for (const list of lists) {
-        if (type === "SYNC_ALL" || type === `SYNC_${list}`) void reload(list);
-      }
+      if (action.type === "common_CLEAR_DATA") lists.forEach(begin);
+      const isAsked = (list: ListAction) =>
+        action.type === "SYNC_ALL" ? list !== action.except : action.type === `SYNC_${list}`;
+      for (const list of lists.filter(isAsked)) void reload(list);
       return result;
     };
   };

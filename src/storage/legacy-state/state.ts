@@ -55,7 +55,7 @@ export type LegacyState = {
 };
 
 export type LegacyAction =
-  | { type: "SYNC_ALL" }
+  | { type: "SYNC_ALL"; except?: ListAction }
   | { type: `SYNC_${ListAction}` }
   | { type: `RECEIVE_${ListAction}`; data: any[] }
   | { type: "common_SET_CURRENTLY_SYNCING"; syncing: boolean }

@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { answer } from "../../../engine/test-flow.ts";
 import type { UnitType } from "../../../storage/rows/legacy-unit.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
+import type { PromiseState } from "../../ui/promise-state.tsx";
 import type { UnitScanResult } from "../../unit/unit-scan.ts";
 import { testElement } from "../test-elements.ts";
 import { stageWidget } from "../test-stage.tsx";
@@ -30,15 +31,17 @@ type Staged = {
   value?: number[] | "no-units-available" | null;
   scans?: UnitScanResult[];
   unitIds?: number[];
+  allUnitsState?: PromiseState<Unit[]>;
 };
 
 async function show(fields: { maxUnits?: number; required?: boolean }, staged: Staged = {}) {
   const { value = null, scans, unitIds = [1, 2, 3, 4, 9, 2] } = staged;
+  const { allUnitsState = { status: "resolved", value: [ada!, bea!, cleo!, quay] } } = staged;
   const scanned: string[][] = [];
   const stage = stageWidget(testElement("unit-select", fields), {
     answer: value && answer("unit-select", "unit-select", value),
     services: {
-      allUnitsState: { status: "resolved", value: [ada!, bea!, cleo!, quay] },
+      allUnitsState,
       flowUnitIds: { "unit-select": unitIds },
       barcodeScanForUnits: scans
         ? {
@@ -58,7 +61,7 @@ async function show(fields: { maxUnits?: number; required?: boolean }, staged: S
   /** What shows as picked, and what the list invites to or holds. */
   const shown = () =>
     [...container.querySelectorAll("quelby-ellipsis")].map(({ textContent }) => textContent);
-  return { shown, scanned, values: stage.values };
+  return { container, shown, scanned, values: stage.values };
 }
 
 async function press(...names: string[]) {
@@ -74,6 +77,17 @@ test("units are found by where they stand, each once, and keep the order in whic
   await press("Remove Bea");
   expect(shown()).toEqual(["Ada", invitation]);
   expect(values()).toEqual([[2], [2, 1], [1]]);
+});
+
+test("what is below stays in its place while the units are read", async () => {
+  const heightWhile = async (allUnitsState?: PromiseState<Unit[]>) => {
+    const { container } = await show({}, { allUnitsState });
+    return () => container.offsetHeight;
+  };
+  const whileClosed = await heightWhile();
+  for (const state of [{ status: "not-triggered" }, { status: "in-progress", cancel: () => {} }] as const) {
+    await expect.poll(await heightWhile(state)).toBe(whileClosed());
+  }
 });
 
 test("one unit takes the place of another, and goes when it is picked again or cleared", async () => {

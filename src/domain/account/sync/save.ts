@@ -17,6 +17,7 @@ import { Logg_sync } from "./logs.ts";
 import { Sync_purgeExpiredData } from "./save/expired-data.ts";
 import { storeLocations } from "./save/new-locations.ts";
 import { listsInAnyOrder, storeList } from "./save/server-lists.ts";
+import { showStored } from "./save/show-stored.ts";
 import { Sync_uploadConfirmedActions, Sync_uploadPoints } from "./save/small-queues.ts";
 import type { SyncData } from "./save/sync-data.ts";
 
@@ -89,7 +90,7 @@ export async function Sync_saveData(
   await steps.settle();
   logger.log("syncs complete");
   if (!session.isCurrent()) return false;
-  legacyStore.dispatch({ type: "SYNC_ALL" });
+  showStored(legacyStore, response, since);
   if (isMultiLocation)
     Imag_cacheImages(Imag_unitImageUrls((response.units ?? []) as any[])).catch(simpleError);
   return steps.isAllStored;

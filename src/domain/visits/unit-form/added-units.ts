@@ -1,13 +1,9 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { Util_isActiveBetween } from "../../../base/util/dates.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toActivityAddUnits, Rout_toUnitFormActivity } from "../../../router/routes/activity.ts";
-import {
-  IDB_unitListRead,
-  IDB_unitListsReadAll,
-  IDB_unitsReadAll,
-  IDB_unitTypesReadAll,
-} from "../../../storage/legacy-db/repositories.ts";
+import { IDB_unitListRead } from "../../../storage/legacy-db/repositories.ts";
 import type { Form } from "../../../storage/rows/form.ts";
 import type { UnitInstance, UnitInstanceId } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
@@ -18,6 +14,7 @@ import { Form_prefillForms } from "../forms/open-forms.ts";
 import { Form_applyUnitSmartData } from "../forms/smart-answers.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
 import { removeUnitAnswers } from "../unit-report/exhaustive-answers.ts";
+import { readUnitsToAdd } from "../units-to-add.ts";
 import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 import { forgetBegunForms } from "./begun-forms.ts";
 import { changeUnits } from "./save-units.ts";
@@ -26,15 +23,12 @@ type Step = Pick<ActionType, "id">;
 
 /** Opens the page on which people pick units of the list. */
 export async function readyAddUnits(unitListId: number): Promise<void> {
-  const none = () => [];
-  const [allUnits, allUnitLists, allUnitTypes] = await Promise.all([
-    IDB_unitsReadAll().catch(none),
-    IDB_unitListsReadAll().catch(none),
-    IDB_unitTypesReadAll().catch(none),
-  ]);
-  const data = { unitListId, allUnitLists, allUnits, allUnitTypes };
-  Acti_dispatch({ actionType: "READY_ADD_UNITS", data });
-  Rout_toActivityAddUnits();
+  const goOn = fromHere();
+  const data = await readUnitsToAdd(unitListId);
+  goOn(() => {
+    Acti_dispatch({ actionType: "READY_ADD_UNITS", data });
+    Rout_toActivityAddUnits();
+  });
 }
 
 /** Adds picked units to the section of their list. What smart data knows of them follows. */

@@ -23,6 +23,7 @@ type Props = {
 };
 
 const open = (unit: UnitInstance) => void tellFailure(() => openUnitForm(unit));
+const add = (unitListId: number) => void tellFailure(() => readyAddUnits(unitListId));
 
 /** The units of a section with what their forms say. */
 export function UF_UnitFormTable({ step, section, units, form, unfinished }: Props) {
@@ -66,7 +67,7 @@ export function UF_UnitFormTable({ step, section, units, form, unfinished }: Pro
           {section.addUnits && (
             <tr>
               <th scope="row">
-                <Rpts_AddProductButton section={section} onClick={readyAddUnits} />
+                <Rpts_AddProductButton section={section} onClick={add} />
               </th>
               <td colSpan={questions.length} />
             </tr>

@@ -10,6 +10,7 @@ import { testBus } from "../../../base/test-bus.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../../../domain/visits/report-state.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
+import { readyAddUnits } from "../../../domain/visits/unit-form/added-units.ts";
 import { Rpts_scanBarcode } from "../../../domain/visits/unit-report/adding/code-lookup.ts";
 import { Rpts_readyAddUnits } from "../../../domain/visits/unit-report/adding/ready-add-units.ts";
 import {
@@ -290,7 +291,7 @@ test("whoever goes elsewhere while something is saved or prepared stays there", 
     ReportState.actionUnits.set(ReportState.report.get()!.units);
     return openPage(address);
   };
-  for (const start of [() => Rpts_readyAddUnits(4), reportModes.issue.start]) {
+  for (const start of [() => Rpts_readyAddUnits(4), () => readyAddUnits(4), reportModes.issue.start]) {
     await open("/report/selectProduct");
     const started = start();
     hashHistory.replace("/location");
