@@ -3,6 +3,8 @@ import { defineConfig } from "vite";
 import { buildInformation } from "./tools/build-information.ts";
 import { environmentRecord } from "./tools/environment-record.ts";
 import { publicFiles } from "./tools/public-files.ts";
+import { releaseSettings } from "./tools/release-settings.ts";
+import { sourceMaps } from "./tools/source-maps.ts";
 
 // Crash reports name the build that they come from.
 process.env.VITE_RELEASE_ID ??= timeBasedUuid();
@@ -12,6 +14,6 @@ process.env.VITE_RELEASE_ID ??= timeBasedUuid();
 export default defineConfig({
   appType: "mpa", // otherwise a missing file is answered with the page
   base: "./", // device shells load the build from files
-  plugins: [environmentRecord(), publicFiles(), buildInformation()],
-  build: { target: "es2022", chunkSizeWarningLimit: 900 },
+  plugins: [environmentRecord(), publicFiles(), buildInformation(), releaseSettings(), sourceMaps()],
+  build: { target: "es2022", chunkSizeWarningLimit: 900, sourcemap: "hidden" },
 });

@@ -22,7 +22,10 @@ beforeAll(async () => {
   outDir = await mkdtemp(join(tmpdir(), "quelby-bench-"));
   process.env.NODE_ENV = "production"; // the test runner's own value builds the development version
   const input = { page: "index.html", empty: "bench/empty-page.html" };
-  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions: { input } } });
+  await build({
+    logLevel: "warn",
+    build: { outDir, emptyOutDir: true, sourcemap: false, rolldownOptions: { input } },
+  });
   const server = await preview({ build: { outDir }, preview: { host: "127.0.0.1" } });
   address = server.resolvedUrls!.local[0]!;
   const servers = await startServers();

@@ -20,7 +20,7 @@ export default async function serve() {
 /** Builds into a temporary folder. Without options it is the page as people get it. */
 export async function serveBuild(rolldownOptions?: BuildEnvironmentOptions["rolldownOptions"]) {
   const outDir = await mkdtemp(join(tmpdir(), "quelby-page-"));
-  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, rolldownOptions } });
+  await build({ logLevel: "warn", build: { outDir, emptyOutDir: true, sourcemap: false, rolldownOptions } });
   const server = await preview({
     build: { outDir },
     preview: { host: "127.0.0.1", port: 4173, strictPort: false },

@@ -84,12 +84,14 @@ const unitInstance = {
   processFlow: [],
 };
 
+/** `leftOnDevices` was last compared with what has shipped when the app got this number. */
+export const comparedAtRelease = "70.2";
+
 /**
- * A row of each store as this release has left it on devices, in its versions of the databases. A new column does not
- * belong here: devices lack it. When a release has shipped, its columns, versions and number move here.
+ * A row of each store as the last release that shipped has left it on devices, in its versions of the databases. What
+ * the next release adds does not belong here before that has shipped, too: devices lack it.
  */
 export const leftOnDevices = {
-  release: "70.2",
   versions: { main: 36, device: 6, legacy: 780 },
   main: {
     posts: {
@@ -274,4 +276,4 @@ export const leftOnDevices = {
     unit_types: { id: 2, name: "Boats", parents: [] },
     units: { id: 9 },
   },
-} satisfies Incomplete<Partial<Rows>> & { release: string; versions: object };
+} satisfies Incomplete<Partial<Rows>> & { versions: object };

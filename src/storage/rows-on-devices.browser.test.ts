@@ -1,6 +1,6 @@
 import { openDB } from "idb";
 import { beforeAll, expect, test } from "vitest";
-import { leftOnDevices, type Rows } from "../../test/rows-on-devices.ts";
+import { comparedAtRelease, leftOnDevices, type Rows } from "../../test/rows-on-devices.ts";
 import { openDatabases } from "../../test/signed-in-device.ts";
 import { appVersion } from "../base/settings.ts";
 import { declareDatabase, type Version } from "./declare-database.ts";
@@ -94,22 +94,28 @@ async function seedLegacy(version: number, rows: Record<string, object>): Promis
   database.close();
 }
 
+/** What releases have shipped, by the versions of the main, the device and the old database. A line never changes. */
+const shipped: Record<string, number> = {
+  "36/6/780": 474481730,
+};
+
 test("what devices in use hold is not changed here", async () => {
+  const changed =
+    "Devices lack new columns: add these to `today`, in this file. Only a release that has shipped adds a line to `shipped`";
   const text = new TextEncoder().encode(JSON.stringify(leftOnDevices));
   const digest = new DataView(await crypto.subtle.digest("SHA-256", text)).getUint32(0);
-  expect(digest, "They lack new columns: add these to `today`, in this file").toBe(1360671647);
+  expect(digest, changed).toBe(shipped[Object.values(leftOnDevices.versions).join("/")]);
 });
 
 test("what a release has shipped is known when the next one adds to it", () => {
-  const { release, versions } = leftOnDevices;
   const newest = {
     main: mainVersions.at(-1)!.version,
     device: deviceVersions.at(-1)!.version,
     legacy: IDB_databaseVersion,
   };
-  const isNews = JSON.stringify(newest) !== JSON.stringify(versions);
-  const message = "test/rows-on-devices.ts takes over what has shipped since, and the number of this release";
-  expect(isNews ? release : appVersion, message).toBe(appVersion);
+  const isNews = JSON.stringify(newest) !== JSON.stringify(leftOnDevices.versions);
+  const message = `test/rows-on-devices.ts gets the columns and versions that release ${comparedAtRelease} has shipped, none of this one, and then the new number`;
+  expect(isNews ? comparedAtRelease : appVersion, message).toBe(appVersion);
 });
 
 test("devices in use get every store", () => {
@@ -121,10 +127,11 @@ test("the rows of devices in use have all that the app counts on", async () => {
     Object.fromEntries(
       await Promise.all(Object.keys(stores).map(async (store) => [store, (await read(store))[0]])),
     );
-  expect({
+  const stored = {
     main: await storedIn(today.main, (store) => DB_handle().table(store).toArray()),
     legacy: await storedIn(today.legacy, (store) => IDB_connection().getAll(store)),
-  }).toEqual(today);
+  };
+  expect(stored, "An upgrade brings new columns to devices in use").toEqual(today);
 });
 
 test("so has the work that waits for its owner since a log-out", async () => {
