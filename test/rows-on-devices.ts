@@ -84,8 +84,14 @@ const unitInstance = {
   processFlow: [],
 };
 
-/** `leftOnDevices` was last compared with what has shipped when the app got this number. */
-export const comparedAtRelease = "70.2";
+/**
+ * The releases, each with its versions of the main, the device and the old database. The last one is in the making; the
+ * line of one that has shipped never changes.
+ */
+export const releases: [number: string, versions: string][] = [
+  ["earlier", "36/6/780"],
+  ["70.2", "36/6/780"],
+];
 
 /**
  * A row of each store as the last release that shipped has left it on devices, in its versions of the databases. What

@@ -10,7 +10,7 @@ export type Env = {
   /** Of the links that lead back from the sign-on page. */
   customUrlScheme: string;
   skipPrivacyPolicyPrompt: boolean;
-  /** What people read until they have signed in. */
+  /** What people read until they have signed in: one of `I18N_languages`. */
   defaultLanguage: string;
   /** In bytes. Tests send small parts; without it they are as large as the storage wants them. */
   uploadPartSize?: number;

@@ -2,7 +2,7 @@ const env = import.meta.env ?? {};
 
 /** What a build is configured with: every value comes from a `VITE_…` variable, or has a harmless default. */
 export const settings = {
-  signOnUrl: env.VITE_SIGN_ON_URL ?? "",
+  signOnUrl: (env.VITE_SIGN_ON_URL ?? "").replace(/\/$/, ""),
   releaseId: env.VITE_RELEASE_ID ?? "",
   /** Senders of push messages need the same salt. */
   pushSalt: env.VITE_PUSH_SALT ?? "00000000-0000-4000-8000-000000000000",

@@ -1,6 +1,6 @@
 import { openDB } from "idb";
 import { beforeAll, expect, test } from "vitest";
-import { comparedAtRelease, leftOnDevices, type Rows } from "../../test/rows-on-devices.ts";
+import { leftOnDevices, type Rows, releases } from "../../test/rows-on-devices.ts";
 import { openDatabases } from "../../test/signed-in-device.ts";
 import { appVersion } from "../base/settings.ts";
 import { declareDatabase, type Version } from "./declare-database.ts";
@@ -94,28 +94,30 @@ async function seedLegacy(version: number, rows: Record<string, object>): Promis
   database.close();
 }
 
-/** What releases have shipped, by the versions of the main, the device and the old database. A line never changes. */
+/** The digest of `leftOnDevices`, for each set of versions that has shipped. A line never changes. */
 const shipped: Record<string, number> = {
   "36/6/780": 474481730,
 };
 
-test("what devices in use hold is not changed here", async () => {
-  const changed =
-    "Devices lack new columns: add these to `today`, in this file. Only a release that has shipped adds a line to `shipped`";
-  const text = new TextEncoder().encode(JSON.stringify(leftOnDevices));
-  const digest = new DataView(await crypto.subtle.digest("SHA-256", text)).getUint32(0);
-  expect(digest, changed).toBe(shipped[Object.values(leftOnDevices.versions).join("/")]);
+test("what a release has shipped is known when the next one adds to it", () => {
+  const newest = [mainVersions.at(-1)!.version, deviceVersions.at(-1)!.version, IDB_databaseVersion].join(
+    "/",
+  );
+  const [last, present] = releases.slice(-2);
+  const ownLine = `\`releases\` in test/rows-on-devices.ts ends with this release and its versions. One that has shipped keeps its line: the next one gets a new number in src/base/settings.ts, and a line of its own`;
+  expect(present, ownLine).toEqual([appVersion, newest]);
+  const [number, versions] = last!;
+  const toMove = `Release ${number} has shipped: its versions, and the columns that \`today\` had at its tag, move to \`leftOnDevices\` in test/rows-on-devices.ts. Columns of this release stay`;
+  expect(Object.values(leftOnDevices.versions).join("/"), toMove).toBe(versions);
 });
 
-test("what a release has shipped is known when the next one adds to it", () => {
-  const newest = {
-    main: mainVersions.at(-1)!.version,
-    device: deviceVersions.at(-1)!.version,
-    legacy: IDB_databaseVersion,
-  };
-  const isNews = JSON.stringify(newest) !== JSON.stringify(leftOnDevices.versions);
-  const message = `test/rows-on-devices.ts gets the columns and versions that release ${comparedAtRelease} has shipped, none of this one, and then the new number`;
-  expect(isNews ? comparedAtRelease : appVersion, message).toBe(appVersion);
+test("what devices in use hold is not changed here", async () => {
+  const text = new TextEncoder().encode(JSON.stringify(leftOnDevices));
+  const digest = new DataView(await crypto.subtle.digest("SHA-256", text)).getUint32(0);
+  const versions = Object.values(leftOnDevices.versions).join("/");
+  const isNews = `Once \`leftOnDevices\` has all that shipped with these versions, add to \`shipped\`, in this file: "${versions}": ${digest}`;
+  expect(shipped, isNews).toHaveProperty([versions]);
+  expect(digest, "Devices lack new columns: add these to `today`, in this file").toBe(shipped[versions]);
 });
 
 test("devices in use get every store", () => {
