@@ -1,10 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type FakeRequest, fakeRequests } from "../../../../test/fake-requests.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
+import { pingPatience } from "../../../api/silence.ts";
 import { Bus } from "../../../base/bus.ts";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
 import { developmentEnv } from "../../../base/env.ts";
 import type { User } from "../../../base/store/session-records.ts";
+import { Util_minute } from "../../../base/util/time.ts";
 import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
 import { Sync_stop } from "../../../sync/ask.ts";
@@ -26,6 +28,7 @@ beforeAll(async () => {
   globalThis.ENV = { ...developmentEnv, locationPreferenceOverride: "single" };
   vi.stubGlobal("deviceShell", fakeShell("Android").shell);
   fakeRequests((request) => sent.push(request));
+  pingPatience.silence = Util_minute; // the next person would get their turn as soon as a ping is given up
   await openDatabases();
   await import("./master.ts"); // the sync loads it after its ping
   Sync_initialise(IDB_currentLegacyStore!, bus);
