@@ -54,10 +54,10 @@ export async function applyToLocation(
   flow: ProcessFlow,
   question: number,
   answer: GivenAnswer,
+  position = PF_currentTrail().length - 1,
 ): Promise<ReportLocation | undefined> {
   const step = ReportState.actionType.get()!;
   const before = ReportState.location.get();
-  const position = PF_currentTrail().length - 1;
   if (!before || isGiven(flow, position, answer, before.processFlow)(before)) return before;
   await openAgain(flow, question, answer, [before], position);
   const refilled = PF_refillForm(flow, before, position, answer);

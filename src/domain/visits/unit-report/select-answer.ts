@@ -54,7 +54,7 @@ export async function keepAnswer(
     if (!units) return;
     showUnits(units, isOpen ? undefined : sections); // finished ones stay finished
   } else {
-    const location = await applyToLocation(flow, question, answer);
+    const location = await applyToLocation(flow, question, answer, position);
     if (!location) return;
     ReportState.location.set(location);
   }

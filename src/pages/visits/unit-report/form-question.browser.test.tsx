@@ -250,6 +250,28 @@ test("a letter in a submitted form takes nothing back until the form is left", a
   await expect.poll(asked).toEqual([1]);
 });
 
+test.each([
+  ["the location", 9],
+  ["units", 7],
+])(
+  "what is filled in about %s while Submit still waits is in the form, which is asked again",
+  async (_, id) => {
+    openReport(id, asking(5));
+    await show();
+    await page.getByLabelText("Q1").fill("3");
+    let goOn = () => {};
+    void inTurn(() => new Promise<void>((resolve) => (goOn = resolve)));
+    await button("Submit").click();
+    await expect.poll(Form_isChanged).toBe(false);
+    await page.getByLabelText("Q1").fill("34");
+    const kept = Rpts_keepFormSoFar(1);
+    goOn();
+    await kept;
+    expect(await savedAnswers(id)).toEqual(["34", 68, undefined]);
+    expect(PF_currentTrail()).toMatchObject([{ question: 1, answer: { type: "form" } }]);
+  },
+);
+
 test("the phone's Back keeps a form and its picture where one tap on a unit begins the questions", async () => {
   const options = { reportModes: ["issue"], selectUnitSingleClick: true };
   await startVisit([{ id: 7, type: "report", options }]);
