@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import {
   IDB_locationsWrite,
   IDB_processFlowsWrite,
+  IDB_taskReportRead,
   IDB_unitListsWrite,
   IDB_unitsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
@@ -80,6 +81,12 @@ test("units that are only switched have an answer from the start", async () => {
       { unit: { id: 12 }, processFlow: [{ question: 1, answer: yes }] },
     ],
   });
+});
+
+test("a look at units that have no first answer leaves nothing for the office", async () => {
+  await Acti_readyReportTask({ ...stepOf(toggles), options: { processFlow: 1 } }, "SIMPLE");
+  expect(units()).toEqual([11]);
+  expect(await IDB_taskReportRead(toggles)).toBeUndefined();
 });
 
 test("what the first answers of units bring about is taken back with them, however often the step was opened", async () => {

@@ -70,7 +70,8 @@ async function createReport(step: ActionType, reportType: ReportType): Promise<U
  * each start of the step until they are saved.
  */
 async function withDefaultAnswers(step: ActionType, report: UnitReport): Promise<UnitReport> {
-  if (step.type !== "simple-unit" || !report.units.some(lacksAnswer)) return report;
+  const hasDefault = step.type === "simple-unit" && !!step.options?.defaultAnswer;
+  if (!hasDefault || !report.units.some(lacksAnswer)) return report;
   await saveTaskReportData(step.id, report);
   const answered = { ...report, units: await answerByDefault(report.units, step) };
   await saveTaskReportData(step.id, answered);
