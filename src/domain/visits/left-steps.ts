@@ -1,6 +1,11 @@
+import { err } from "../../base/log/crash-report.ts";
+import { createLogger } from "../../base/log/create-logger.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { Acti_copyFlowAnswersToOpenReport } from "./copy-flow-answers.ts";
+import { WF_isFlowType } from "./step-types.ts";
 import { Acti_reopenStep } from "./steps.ts";
 import { inTurn } from "./unit-report/turns.ts";
+import { ActivityStore } from "./visit-store.ts";
 
 /**
  * For people who come back to the steps: one that was done, and has been left with something missing since, is open
@@ -8,6 +13,9 @@ import { inTurn } from "./unit-report/turns.ts";
  */
 export function Acti_reopenLeftSteps(): Promise<void> {
   return inTurn(async () => {
+    if (ActivityStore.get().actionTypes.some(WF_isFlowType)) {
+      await Acti_copyFlowAnswersToOpenReport(createLogger("Acti_reopenLeftSteps")).catch(err);
+    }
     const visit = await Rpts_openReportRead();
     const begun = new Set(Object.values(visit?.begunForms ?? {}).map(({ step }) => step));
     for (const { id, finished, isIncomplete } of visit?.workflow.activities ?? []) {

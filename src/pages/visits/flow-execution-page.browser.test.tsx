@@ -6,6 +6,8 @@ import { QuietClientLogger } from "../../base/log/logger.ts";
 import { giveAnswer, holdRows } from "../../domain/reports/test-reports.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
 import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
+import { Acti_reopenLeftSteps } from "../../domain/visits/left-steps.ts";
+import { Acti_finishTask } from "../../domain/visits/steps.ts";
 import { openDeviceWithShop, startVisit } from "../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { section, step } from "../../engine/test-flow.ts";
@@ -95,6 +97,19 @@ test("whoever goes elsewhere while the answers of a flow step are being copied s
   await Acti_copyFlowAnswersToOpenReport(new QuietClientLogger(), visitId()); // comes after the page's own copy
   await settled();
   expect(hashHistory.current()).toBe("/search");
+});
+
+test("a finished step whose required answer is taken back is open again", async () => {
+  const asked = step("only", [{ id: "watch", type: "text-capture", label: "watch", required: true }]);
+  await startVisit([{ id: handOver, type: "flow", flow: section("root", [asked]) }]);
+  await Acti_finishTask(handOver);
+  const isDoneWith = async (answer: string) => {
+    await giveAnswer(visitId(), "watch", "text-capture", answer);
+    await Acti_reopenLeftSteps(); // as the list of steps does
+    return (await Rpts_openReportRead())!.workflow.activities[0]!.completed;
+  };
+  expect(await isDoneWith("Ben")).toBe(true);
+  expect(await isDoneWith("")).toBe(false);
 });
 
 test("a copy replaces what the flow steps have said before, and nothing else", async () => {

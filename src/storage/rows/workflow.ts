@@ -14,7 +14,7 @@ export type Activity = {
   selected?: boolean;
   note?: string;
   form?: any;
-  /** Whether its forms were left so that they cannot be finished. */
+  /** Whether it was left with answers with which nobody could finish it. */
   isIncomplete?: boolean;
   progress?: { count: number; total: number };
 } & AsSent;
