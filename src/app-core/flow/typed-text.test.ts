@@ -102,3 +102,13 @@ test("who puts the old text back after a refusal has it written: the page would 
   void typed.leave();
   expect(written).toEqual([2, 1]);
 });
+
+test("a refused text that Done has written is not written again behind the end when its field goes away", async () => {
+  const { typed, written, answer } = numberField(1);
+  typed.type("2");
+  void typed.leave();
+  await answer(false);
+  typed.field.value = 2;
+  void typed.write();
+  expect(written).toEqual([2]);
+});

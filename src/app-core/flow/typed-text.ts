@@ -18,8 +18,8 @@ export class TypedText<Value> {
   /** Null while the field shows what the report holds. */
   text: string | null = null;
   private isUnwritten = false;
-  /** Then the page holds on to the refused text, also when the field shows the stored one again. */
-  private isRefused = false;
+  /** The page holds on to it, and writes it with Done, also when the field shows the stored text again. */
+  private refused: { value: Value } | null = null;
   private isFocused = false;
   private pause?: ReturnType<typeof setTimeout>;
   private writing: Promise<boolean> | null = null;
@@ -53,14 +53,15 @@ export class TypedText<Value> {
     if (this.isUnwritten) {
       this.isUnwritten = false;
       const value = this.field.toValue(this.text!);
-      if (value !== this.field.value || this.isRefused) this.writing = this.keep(value);
+      const { value: awaited } = this.refused ?? this.field;
+      if (value !== this.field.value || value !== awaited) this.writing = this.keep(value);
     }
     return (await this.writing) ?? true;
   }
 
   private keep(value: Value): Promise<boolean> {
     const writing = this.field.write(value).then((isKept) => {
-      this.isRefused = !isKept;
+      this.refused = isKept ? null : { value };
       if (!isKept) this.isUnwritten = true;
       if (this.writing === writing) this.writing = null;
       return isKept;
