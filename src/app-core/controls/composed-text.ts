@@ -18,7 +18,12 @@ export function readComposedText(field: HTMLInputElement, read: (text: string) =
   };
   field.addEventListener("compositionupdate", ({ data }) => (composed = data), { signal });
   // Handed over. The composed text is selected, to be replaced by what the browser knows of it.
-  field.addEventListener("textInput", (event) => replace() && event.preventDefault(), { signal });
+  const takeOver = (event: Event) => {
+    if (!replace()) return;
+    event.preventDefault();
+    event.stopPropagation(); // or the field would read it once more, as typed
+  };
+  field.addEventListener("textInput", takeOver, { signal });
   // Left where it is, as when the field is left.
   const selectComposed = () => {
     for (const _ of composed) getSelection()!.modify("extend", "backward", "character");

@@ -19,19 +19,20 @@ let fieldWithComma: Field | null = null;
 export const numberEntry = {
   onBeforeInput(event: InputEvent<Field>): void {
     const { data, currentTarget } = event;
+    const hasOwnPoint = currentTarget.value.includes(".") && currentTarget !== fieldWithComma;
     const number = readNumber(data);
     if (number !== data) {
       event.preventDefault();
       if (number) insertText(number);
     }
-    noteSeparator(currentTarget, data);
+    if (!hasOwnPoint) noteSeparator(currentTarget, data);
     joinThousands(currentTarget); // a comma may have been set before digits
   },
   onInput({ currentTarget, nativeEvent }: FormEvent<Field>): void {
     if (!(nativeEvent as globalThis.InputEvent).isComposing) joinThousands(currentTarget);
   },
   onCompositionStart({ currentTarget }: CompositionEvent<Field>): void {
-    readComposedText(currentTarget, readNumber);
+    readComposedText(currentTarget, (text) => readNumber(text, { isTyped: true }));
   },
   onCompositionEnd({ currentTarget, data }: CompositionEvent<Field>): void {
     noteSeparator(currentTarget, data);
@@ -40,14 +41,16 @@ export const numberEntry = {
 };
 
 /** The number in a text, also with a unit: "€ 12 500,75 net", "5 m2". Empty when there is none, or more than one. */
-function readNumber(written: string): string {
+function readNumber(written: string, { isTyped = false } = {}): string {
   const isKeyOrNumber = /^[^,−–]$|^-?\d*\.?\d*$/.test(written);
   if (isKeyOrNumber) return written;
   const text = written.replace(/[−–]/g, "-");
   const parts = /^([^\d-]*?)(-?[.,]?\d[\d\s.,'’]*)(.*)$/s.exec(text);
   const [, before = "", number = text, after = ""] = parts ?? [];
   if (/\p{L}$/u.test(before) || /\p{N}/u.test(after.replace(/m[23]|\p{L}[²³]/gu, ""))) return "";
-  const plain = Util_plainNumber(number, User_locale()) ?? "";
+  const read = (digits: string) => Util_plainNumber(digits, User_locale());
+  // Where thousands are written otherwise, who types "1,250" means 1.25. What is pasted may come from elsewhere.
+  const plain = read(number) || (isTyped && read(number.replace(",", "."))) || "";
   return browserTakesComma ? plain.replace(".", ",") : plain;
 }
 

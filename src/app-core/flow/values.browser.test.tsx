@@ -22,6 +22,7 @@ test.each([
   ["number", null, "1.250", [1.25], "1.25"],
   ["number", 8, "{ArrowLeft}1,250", [12_508], "12508"],
   ["number", 1250, "{Home}{ArrowRight},", [], "1250"],
+  ["number", 12.125, ",", [], "12.125"],
   ["number", 7, "{Backspace}", [null], ""],
   ["number", 1e-7, "2", [1.2e-7], "0.00000012"],
   ["number", 1e-7, "", [], "0.0000001"],
