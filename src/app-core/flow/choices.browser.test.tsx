@@ -72,3 +72,15 @@ test("Yes and No stand beside their question, and below it where a word would br
   });
   expect(places).toEqual(["beside", "below"]);
 });
+
+test("what an answer counts stands in one line", async () => {
+  const element = testElement("yes-no", { useIcons: true, yesWeight: 100, noWeight: 5 });
+  await render(stageWidget(element).widget);
+  const [yes, no] = ["Yes 100", "No 5"].map((name) => choice(name).element().lastChild!);
+  const heightOf = (weight: Node) => {
+    const range = document.createRange();
+    range.selectNode(weight);
+    return range.getBoundingClientRect().height;
+  };
+  expect(heightOf(yes!)).toBe(heightOf(no!));
+});
