@@ -43,7 +43,8 @@ test("two people fill in one report, and everybody gets it when it is done", asy
     client("streamAnswers", { body: { clientId, answers } });
   const finalize = () => ben("finalizeReport", { params: { reportClientId: clientId } });
 
-  const post = { id: "post-1", procedure: 3, contentType: "report", reportActivities: 0 };
+  const content = { contentType: "report", reportActivities: 0, reportTitle: "Lose" };
+  const post = { id: "post-1", procedure: 3, ...content };
   const started = { clientId, procedure: 3, workflow: { id: 1, version: 3 }, post, flowUnitIds: {} };
   await ben("startReport", {
     body: { ongoingReport: { ...started, startDate: "2026-03-01T08:00:00.000Z" } },
@@ -75,8 +76,9 @@ test("two people fill in one report, and everybody gets it when it is done", asy
   });
   const isNew = ({ id }: { id: string }) => id === "post-1";
   expect([unfinished.posts.some(isNew), finished.posts.some(isNew)]).toEqual([false, true]);
-  const { report, reportActivities } = finished.posts.find(isNew);
+  const { report, reportActivities, reportTitle } = finished.posts.find(isNew);
   expect(reportActivities).toBe(2); // as many steps were answered
+  expect(reportTitle).toBe("Loose cleat on C7");
   expect(await carla("getReportTitle", { params: { id: report } })).toMatchObject({
     title: "Loose cleat on C7",
   });

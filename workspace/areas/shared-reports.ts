@@ -59,15 +59,13 @@ export const sharedReports = {
     const ofReport = answers.all().filter((answer) => answer.report === report.clientId);
     const completion = flow && newestAnswer(ofReport, flow.id);
     if (!completion) throw new Refusal(400, reportRefusals.incomplete);
+    const title = titleFrom(flow, ofReport);
+    const reportActivities = countAnsweredSteps(flow, ofReport);
     finishReport(
       call.workspace,
-      {
-        ...report,
-        endDate: completion.timestamp,
-        title: titleFrom(flow, ofReport),
-        answers: labelAnswers(flow, ofReport),
-      },
-      { ...report.started?.post, reportActivities: countAnsweredSteps(flow, ofReport) },
+      { ...report, endDate: completion.timestamp, title, answers: labelAnswers(flow, ofReport) },
+      // The post was sent as the report began.
+      { ...report.started?.post, reportTitle: title, reportActivities },
     );
   },
 
