@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ann } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { flowAnswers, flowReports, posts, reportStatus } from "../../storage/main-db/main-db.ts";
+import { WF_resolveWorkflow } from "../workflows/workflow-store.ts";
 import { Flow_createAndOpenReport, Flow_saveReport } from "./create-report.ts";
 import { openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
 
@@ -34,6 +35,14 @@ test("a report starts with its post and what can be answered by itself, and open
     { element: "machine", value: "no-units-available", ...automatic },
   ]);
   expect(location.hash).toBe(`#/flow/execute/${reportClientId}?sectionId=root`);
+});
+
+test("a report that starts from an older page opens without a connection, though its workflow has been replaced", async () => {
+  const older = { ...round, numberOfVersions: 2 };
+  const id = await Flow_saveReport(logger, 5, older);
+  const offline = { online: async () => false };
+  const { workflow } = (await flowReports().get(id))!;
+  expect(await WF_resolveWorkflow(logger, workflow, offline)).toEqual(older);
 });
 
 test("of a scheduled instance a report keeps what it shows, and the report that raised it", async () => {

@@ -7,6 +7,7 @@ import {
   DB_handle,
   flowAnswers,
   flowReports,
+  oldWorkflows,
   posts,
   procedures,
   reportStatus,
@@ -15,6 +16,7 @@ import { Post_reportPostRow } from "../posts/report-post.ts";
 import { fetchCandidateUnits } from "../workflows/candidate-units.ts";
 import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
 import { fetchUnit } from "../workflows/units.ts";
+import { WF_getWorkflow } from "../workflows/workflow-store.ts";
 import { newReport, newReportPost, type ReportOptions, type StartedInstance } from "./life/new-report.ts";
 import { Flow_saveDefaultAnswers } from "./new-answers.ts";
 
@@ -42,6 +44,7 @@ export async function Flow_saveReport(
   const status = await defaultStatus(workflowId);
   if (!status) throw new Error("saveReport: Couldn't find reportStatus");
   const candidates = await fetchCandidateUnits([workflow.flow]);
+  const present = await WF_getWorkflow(logger, workflowId, { includeDeleted: true });
   const report = newReport({
     id,
     procedure,
@@ -57,8 +60,11 @@ export async function Flow_saveReport(
   const post = Post_reportPostRow(newReportPost(report, workflow), about);
 
   logger.log("saving report", { reportClientId: id });
-  await DB_handle().transaction("rw", [flowReports(), posts(), flowAnswers()], async () => {
+  const tables = [flowReports(), posts(), flowAnswers(), oldWorkflows()];
+  await DB_handle().transaction("rw", tables, async () => {
     await flowReports().add(report);
+    // The sync may have replaced and forgotten the version since the page that starts the report has opened.
+    if (present?.numberOfVersions !== workflow.numberOfVersions) await oldWorkflows().put(workflow);
     await posts().add(post);
     await Flow_saveDefaultAnswers(id, report.startDate, [workflow.flow], candidates);
   });

@@ -101,9 +101,11 @@ function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
     const logger = createLogger("ScheduledReportSummary.start");
     const present = await Todo_loadScheduledInstance(logger, scheduledInstance.id, teamId);
     if (!present || present.workflowIsMissing || !isToBeDone(present)) return Rout_leaveForTodo();
-    if (!isSameWork(present, scheduledInstance)) return showAnew();
+    const canStart = Rpts_workflowHasRequiredSubject(present.workflow, { subjectUnitId });
+    if (!canStart || !isSameWork(present, scheduledInstance)) return showAnew();
     // `present` names all teams, not only the chosen one.
-    const outcome = await Todo_startScheduledWorkflow(logger, scheduledInstance, subjectUnitId, {
+    const work = { ...scheduledInstance, workflow: present.workflow };
+    const outcome = await Todo_startScheduledWorkflow(logger, work, subjectUnitId, {
       openNewReport: Flow_createReportInPlace,
     });
     if (outcome?.hasStarted) Rout_setTodoReturn(Rout_toCurrentReport);

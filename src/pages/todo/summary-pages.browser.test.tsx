@@ -147,6 +147,16 @@ test.each<[string, Partial<ScheduledInstance>, shown: string, begun: object]>([
   await expect.poll(started).toMatchObject([{ teamDoneFor: 8, ...begun }]);
 });
 
+test("work whose form the office has changed while it was on the screen is begun with the new one", async () => {
+  await due();
+  await showScheduled();
+  await expect.element(button("Start task")).toBeVisible();
+  await IDB_workflowsWrite(logger, [{ ...round, numberOfVersions: 4 }]);
+  onTestFinished(() => IDB_workflowsWrite(logger, [round]));
+  await button("Start task").click();
+  await expect.poll(started).toMatchObject([{ workflow: { version: 4 } }]);
+});
+
 test("the second of two taps does not begin what the first has shown anew", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   onTestFinished(() => void vi.useRealTimers());
