@@ -1,3 +1,4 @@
+import { marina } from "../workspace/demo/marina/marina.ts";
 import type { Person } from "../workspace/records.ts";
 import { openPath } from "./running-app.ts";
 import { expect, savePictures, signIn, test } from "./workspace.ts";
@@ -89,6 +90,25 @@ test("someone with several places begins with the planner and its menu", async (
   await expect(mainMenu).toBeVisible();
   await page.mouse.click(380, 400);
   await expect(mainMenu).toBeHidden();
+});
+
+test("whoever uses the keyboard sees on which button they are", async ({ page, openWorkspace }) => {
+  await signIn(page, openWorkspace(marina()), "Ann Lee");
+  const pages = [
+    { path: "/todo", button: /^The wash-down pump/ }, // overdue
+    { path: "/planner", button: "Schedule visits" },
+    { path: "/settings/info", button: "Save" },
+  ];
+  for (const { path, button } of pages) {
+    await openPath(page, path);
+    const ring = () =>
+      page.getByRole("button", { name: button }).evaluate((element) => {
+        element.focus();
+        return getComputedStyle(element).boxShadow;
+      });
+    await page.keyboard.press("Tab");
+    expect(await ring(), path).toMatch(/ 0px 0px 0px 5px$/);
+  }
 });
 
 test("an address that leads nowhere is left out of the way back", async ({ page, openWorkspace }) => {
