@@ -114,6 +114,7 @@ export const hashHistory = {
   /** Without an earlier page it leads to the first address, and so home. */
   back(): void {
     whenReturned(() => {
+      if (isOwnStep) return; // a slow phone takes both taps of a double tap before the page changes
       if (this.isFirst()) this.replace("/");
       else stepBack();
     });

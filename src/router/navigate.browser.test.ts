@@ -98,6 +98,20 @@ test("a page that takes the place of the one after it is left with one press of 
   expect(seen).toEqual(["/todo"]);
 });
 
+test("two taps on the way back, before the page has changed, lead back once", async () => {
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  const seen: string[] = [];
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
+  Rout_back();
+  Rout_back();
+  await expect.poll(() => seen).not.toEqual([]);
+  history.forward();
+  await expect.poll(() => seen).toEqual(["/search", "/settings"]);
+  Rout_back();
+  await expect.poll(() => seen.at(-1)).toBe("/search");
+  stop();
+});
+
 test("a page that has got its photo is one to come back to, and awaits none", async () => {
   globalThis.deviceShell = fakeShell("Android").shell;
   hashHistory.replace("/flow/execute/r1?sectionId=a%20b&elementToRecover=photo");
