@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { takesTaps } from "../../../test/takes-taps.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -85,6 +86,19 @@ test("both drawers open and close by keyboard, and an entry closes them", async 
   await page.getByRole("button", { name: "Settings" }).click();
   expect(hashHistory.current()).toBe("/settings");
   await expect.element(mainMenu).not.toBeInTheDocument();
+});
+
+test("the second of two taps on a menu's button chooses nothing in the menu", async () => {
+  const { style } = document.documentElement;
+  style.setProperty("--settling", "3600s");
+  onTestFinished(() => void style.removeProperty("--settling"));
+  await render(<Navi_DefaultTopBar title="Places" rightMenu={<button type="button">Sort</button>} />);
+  await page.getByRole("button", { name: "Page menu" }).click();
+  const sort = page.getByRole("button", { name: "Sort" });
+  await expect.element(sort).toBeVisible();
+  expect(takesTaps(sort)).toBe(false);
+  for (const animation of document.getAnimations()) animation.finish();
+  expect(takesTaps(sort)).toBe(true);
 });
 
 test.each<[AppPrivilege[], string[]]>([
