@@ -54,7 +54,7 @@ function followStep(): void {
   noteShown();
   if (shown.address !== before) notify();
   // Two entries in a row may have the same address, since `replace` changed one: people mean the page before them.
-  else if (isBack) stepBack();
+  else if (isBack) hashHistory.back();
 }
 
 /** What closes the top layer, if there is one. It runs once the browser is back: closing may lead to another page. */

@@ -98,6 +98,19 @@ test("a page that takes the place of the one after it is left with one press of 
   expect(seen).toEqual(["/todo"]);
 });
 
+test("the way back from the first page of a window leads home, also when the page after it has become the same", async () => {
+  Rout_push("/todo"); // as a page that the window has shown before the app
+  history.pushState({ id: "first", position: 1 }, "", "#/post/1");
+  const seen: string[] = [];
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
+  Rout_push("/post/text/edit/1");
+  Rout_replace("/post/1");
+  seen.length = 0;
+  Rout_back();
+  await expect.poll(() => seen).toEqual(["/"]);
+  stop();
+});
+
 test("two taps on the way back, before the page has changed, lead back once", async () => {
   for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
   const seen: string[] = [];
