@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { acme, ben, setSignIn } from "../../../test/signed-in-device.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { UI_DialogHost } from "../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../base/log/logger.ts";
@@ -37,16 +38,17 @@ function renderDialogs() {
   );
 }
 
+/** A sync finds that the server refuses answers, mostly since somebody else has ended the report. */
+async function refuse(status: FlowReportStatus, refused = [done, photo], isShown = false): Promise<void> {
+  const id = await Flow_saveReport(logger, 5, round);
+  await flowReports().update(id, { status });
+  hashHistory.push(isShown ? `/flow/execute/${id}?sectionId=deck` : "/todo");
+  Flow_publishRefusedAnswers(id, refused);
+  Flow_publishReportSynced(id, null);
+}
+
 test("people read which reports did not take their answers, one after the other, unless its page says so", async () => {
   await renderDialogs();
-  /** A sync finds that the server refuses answers, mostly since somebody else has ended the report. */
-  const refuse = async (status: FlowReportStatus, refused = [done, photo], isShown = false) => {
-    const id = await Flow_saveReport(logger, 5, round);
-    await flowReports().update(id, { status });
-    hashHistory.push(isShown ? `/flow/execute/${id}?sectionId=deck` : "/todo");
-    Flow_publishRefusedAnswers(id, refused);
-    Flow_publishReportSynced(id, null);
-  };
   await refuse("completed", undefined, true);
   await refuse("completed", [done]);
   await refuse("unassigned", [{ ...photo, isJoined: true }]); // nobody has given it
@@ -88,5 +90,17 @@ test("the end of a report is told once for all that was started from it, unless 
     await expect.element(dialog).toHaveTextContent(text);
     await page.getByRole("button", { name: "Ok" }).click();
   }
+  await expect.element(dialog).not.toBeInTheDocument();
+});
+
+test("what somebody has not read before they left is no news for the next person", async () => {
+  await renderDialogs();
+  const dialog = page.getByRole("dialog", { name: "Morning round" });
+  await refuse("cancelled");
+  await expect.element(dialog).toHaveTextContent("cancelled by another user");
+  setSignIn({ status: "complete" }, { customer: acme, user: { ...ben, office: 9 } });
+  await refuse("completed");
+  await expect.element(dialog).toHaveTextContent("marked as complete by another user");
+  await page.getByRole("button", { name: "Ok" }).click();
   await expect.element(dialog).not.toBeInTheDocument();
 });

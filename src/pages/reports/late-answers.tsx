@@ -2,6 +2,7 @@ import { FlatButton } from "../../app-core/controls/button.tsx";
 import { UI_closeDialog, UI_openDialog } from "../../app-core/ui/dialog.tsx";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_filterAsync } from "../../base/util/async.ts";
 import { Flow_getFullReport } from "../../domain/reports/load-report.ts";
 import type { FullFlowReport } from "../../domain/reports/report-records.ts";
@@ -55,16 +56,22 @@ async function rootOf(id: string): Promise<string> {
   return root?.id ?? id;
 }
 
-type Notice = { reportId: string; name: string; text: string };
+type Notice = { reader: string; reportId: string; name: string; text: string };
 
-/** What people have not read yet, for one dialog after the other. */
-const unread: Notice[] = [];
+/** What people have not read yet, for one dialog after the other. It may outlast their sign-in. */
+let unread: Notice[] = [];
+
+function presentReader(): string {
+  const { customer, user } = DS_getData();
+  return `${customer?.id} ${user?.id}`;
+}
 
 async function tell(reportId: string, isShown: boolean): Promise<void> {
   const report = await Flow_getFullReport(createLogger("tellOfLateAnswers"), reportId);
   if (!report || (isShown && report.status !== "open")) return;
   const { title, workflow } = report;
-  unread.push({ reportId, name: title ?? workflow.name, text: await whatHappened(report) });
+  const text = await whatHappened(report);
+  unread.push({ reader: presentReader(), reportId, name: title ?? workflow.name, text });
   showFirst();
 }
 
@@ -81,6 +88,7 @@ async function whatHappened({ status, workflow, flowSummary }: FullFlowReport): 
 }
 
 function showFirst(): void {
+  unread = unread.filter(({ reader }) => reader === presentReader());
   const [notice] = unread;
   if (!notice) {
     UI_closeDialog();
