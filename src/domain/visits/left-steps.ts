@@ -1,6 +1,9 @@
 import { err } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
+import { IDB_taskReportsReadAll } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import type { OpenReport } from "../../storage/rows/open-report.ts";
+import type { TaskReport } from "../../storage/rows/visit-results.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "./copy-flow-answers.ts";
 import { WF_isFlowType } from "./step-types.ts";
 import { Acti_reopenStep } from "./steps.ts";
@@ -17,10 +20,21 @@ export function Acti_reopenLeftSteps(): Promise<void> {
       await Acti_copyFlowAnswersToOpenReport(createLogger("Acti_reopenLeftSteps")).catch(err);
     }
     const visit = await Rpts_openReportRead();
-    const begun = new Set(Object.values(visit?.begunForms ?? {}).map(({ step }) => step));
+    const begun = await stepsOfBegunForms(visit?.begunForms);
     for (const { id, finished, isIncomplete } of visit?.workflow.activities ?? []) {
       // One that only an answer has ticked stays so: nobody may be able to finish it.
       if (finished && (isIncomplete || begun.has(id))) await Acti_reopenStep(id);
     }
   });
 }
+
+/** Forms that an earlier version has kept do not name their step: it is the one that has their unit. */
+async function stepsOfBegunForms(begunForms: OpenReport["begunForms"] = {}): Promise<Set<unknown>> {
+  const begun = Object.entries(begunForms);
+  const isNamed = begun.every(([, { step }]) => step !== undefined);
+  const results = isNamed ? [] : await IDB_taskReportsReadAll();
+  return new Set(begun.map(([unit, { step }]) => step ?? results.find((one) => hasUnit(one, unit))?.id));
+}
+
+const hasUnit = ({ report }: TaskReport, unit: string) =>
+  report.type === "unit-form" && report.displayUnits.some(({ instanceId }) => instanceId === unit);

@@ -57,6 +57,13 @@ async function start() {
 
 const startStep = () => Acti_startTask(ActivityStore.get().activity!.activities[0]!, testBus());
 
+/** Earlier versions did not note it. */
+const forgetStepOfBegunForms = () =>
+  Rpts_openReportChange(ActivityStore.get().visitId, (visit) => {
+    const begun = Object.entries(visit.begunForms!).map(([id, { step: _, ...forms }]) => [id, forms]);
+    return { ...visit, begunForms: Object.fromEntries(begun) };
+  });
+
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const row = (name: string) => page.getByRole("row", { name: new RegExp(`^${name}`) });
 const isDone = async () => (await Rpts_openReportRead())!.workflow.activities[0]!.completed;
@@ -122,29 +129,33 @@ test("what was filled in about a unit outlives the end of the app, until somebod
   await expect.element(page.getByLabelText("Boats")).toHaveValue(null);
 });
 
-test("a number that is corrected and not confirmed is not taken for done", async () => {
-  await open();
-  await count("Pontoon A", "1");
-  await count("Pontoon B", "2");
-  await button("Confirm").click();
-  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
-  expect(await isDone()).toBe(true);
+test.each(["this", "the last"])(
+  "a number that is corrected in %s version and not confirmed is not taken for done",
+  async (version) => {
+    await open();
+    await count("Pontoon A", "1");
+    await count("Pontoon B", "2");
+    await button("Confirm").click();
+    await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+    expect(await isDone()).toBe(true);
 
-  await startStep();
-  await button("Pontoon A").click();
-  await page.getByLabelText("Boats").fill("9");
-  history.back();
-  await button("Confirm").click();
-  await expect.element(row("Pontoon A")).toHaveClass("error");
-  expect(await isDone()).toBe(true);
-  history.back();
-  await expect.poll(isDone).toBe(false);
+    await startStep();
+    await button("Pontoon A").click();
+    await page.getByLabelText("Boats").fill("9");
+    history.back();
+    await button("Confirm").click();
+    await expect.element(row("Pontoon A")).toHaveClass("error");
+    expect(await isDone()).toBe(true);
+    if (version === "the last") await forgetStepOfBegunForms();
+    history.back();
+    await expect.poll(isDone).toBe(false);
 
-  await startStep();
-  await count("Pontoon A", "9");
-  await button("Confirm").click();
-  await expect.poll(isDone).toBe(true);
-});
+    await startStep();
+    await count("Pontoon A", "9");
+    await button("Confirm").click();
+    await expect.poll(isDone).toBe(true);
+  },
+);
 
 test("a signature that is still being stored when people leave a unit is in that unit's form", async () => {
   const signature = question(1, "signature", { label: "Skipper" });
