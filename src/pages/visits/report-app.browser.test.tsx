@@ -12,6 +12,7 @@ import {
   Rpts_resetState,
 } from "../../domain/visits/report-state.ts";
 import { openDeviceWithShop, startVisit } from "../../domain/visits/test-visit.ts";
+import { Rpts_saveReport } from "../../domain/visits/unit-report/save-report.ts";
 import {
   flowOf,
   newUnitReport,
@@ -227,6 +228,31 @@ test("photos that nobody has submitted stay with their question, by whichever wa
   await tap("Submit Photos");
   await take(1);
   expect(given()).toEqual([true, [expect.any(Number), expect.any(Number)], undefined]);
+});
+
+test("a note that nobody has submitted stays with its question, and takes back nothing that was answered since", async () => {
+  await ask(flowOf(question(1, "note", [toQuestion(2)]), question(2, "yes-no", [toQuestion(1)])), 11);
+  const note = page.getByRole("textbox");
+  const leave = async (text: string) => {
+    await note.fill(text);
+    await cleanup(); // the phone's own way back
+  };
+  await leave("Left door");
+  await expect.poll(given).toEqual(["Left door"]);
+  await expect.poll(async () => (await copies()).map(([, value]) => value)).toEqual(["Left door"]);
+  await render(<Routed />);
+  await expect.element(note).toHaveValue("Left door");
+  await tap("Submit Note");
+  await tap("Yes");
+  await tap("Step 3");
+  await tap("Step 2");
+  await leave("Right door");
+  await Rpts_saveReport();
+  expect(ReportState.actionUnits.get()[0]!.processFlow.map(({ answer }) => answer?.value)).toEqual([
+    "Left door",
+    true,
+    undefined,
+  ]);
 });
 
 test("without a camera people can go on, or try again", async () => {

@@ -1,30 +1,21 @@
-import { useState } from "react";
 import { classNames } from "../../../../app-core/class-names.ts";
-import { PF_currentTrail } from "../../../../domain/visits/report-state.ts";
-import { isAsked, Rpts_saveWithoutContinue } from "../../../../domain/visits/unit-report/select-answer.ts";
-import { isDeepEqual } from "../../../../engine/deep-equal.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import { PhotoViews } from "../photos/photo-views.tsx";
 import { useTakenPhotos } from "../photos/taken-photos.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
-import { useKeptPhotos } from "./keep-open-answer.ts";
+import { useKeptAnswer } from "./keep-open-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
 import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
 export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFailed: boolean }) {
-  const { question, answer, cameraFailed, exhaustiveAnswerWrite } = props;
-  const given = answer?.type === "photo" ? answer.value : [];
-  const taken = useTakenPhotos(given);
+  const { question, answer, cameraFailed } = props;
+  const taken = useTakenPhotos(answer?.type === "photo" ? answer.value : []);
   const { view, fileIds: value } = taken;
   const { cameraResolution, allowGallery } = question.options;
-  const [step] = useState(() => PF_currentTrail().length);
-  useKeptPhotos(async () => {
-    const isOpen = isAsked(question.id) && PF_currentTrail().length === step;
-    if (!isOpen || value.length === 0 || isDeepEqual(value, given)) return;
-    const isKept = await Rpts_saveWithoutContinue(question.id, { type: "photo", value });
-    if (isKept) await exhaustiveAnswerWrite({ type: "pendingPhotos", value });
-  });
+  const photos = { type: "photo", value } as const;
+  const copy = { type: "pendingPhotos", value };
+  useKeptAnswer(props, value.length > 0 ? photos : null, copy);
   return (
     <div className={classNames("photo-question", view === "gallery" ? "gallery-view" : view)}>
       <QuestionTitle question={question} />
@@ -36,7 +27,7 @@ export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFaile
               ? I18N_pickCurrent({ enGB: "Continue" })
               : I18N_translate("report.processFlow.submitPhotos")
           }
-          onClick={() => giveAnswer(props, { type: "photo", value }, { type: "pendingPhotos", value })}
+          onClick={() => giveAnswer(props, photos, copy)}
         />
       )}
     </div>
