@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { patiently } from "../../../../test/patiently.ts";
+import { hashHistory } from "../../../router/history.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../../storage/legacy-db/raw.ts";
@@ -93,6 +94,17 @@ test("a picture that is stored late does not answer for another unit", async () 
   await openUnitForm(withForms(pumpB));
   await saving;
   expect(answers()).toEqual([undefined]);
+});
+
+test("the second of two taps on a unit does not empty the form that the first has opened", async () => {
+  hashHistory.replace("/");
+  const boats = question(1, "number");
+  const tapped = { ...pumpA, forms: [[form(1, boats)]] };
+  const [first, second] = [openUnitForm(tapped), openUnitForm(tapped)];
+  await first;
+  answer("7", boats);
+  await second;
+  expect(answers()).toEqual(["7"]);
 });
 
 test("a date that means this moment stays as somebody has corrected it", () => {

@@ -11,15 +11,20 @@ import { Acti_dispatch, ActivityStore } from "../visit-store.ts";
 /** What was answered in the open forms, for the visit's answers. As the forms, it stays when people look elsewhere. */
 export const openAnswers = heldValue<VisitAnswers>(() => ({}));
 
-/** Opens the forms of a unit, as somebody has left them, as they were saved or as they begin. */
+/**
+ * Opens the forms of a unit, as somebody has left them, as they were saved or as they begin. The second of two taps does
+ * nothing: it would empty what the first has opened.
+ */
 export function openUnitForm(unit: UnitInstance, goOn = fromHere()): Promise<void> {
   return inTurn(async () => {
     const begun = (await Rpts_openReportRead())?.begunForms?.[unit.instanceId];
     const [saved] = unit.forms;
-    openAnswers.set(begun?.answers ?? {});
-    if (saved && !begun) Form_showForms(saved);
-    else Form_openForms(begun?.forms ?? ActivityStore.get().formTemplate?.forms ?? [], [unit]);
-    Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
-    goOn(Rout_toUnitForm);
+    goOn(() => {
+      openAnswers.set(begun?.answers ?? {});
+      if (saved && !begun) Form_showForms(saved);
+      else Form_openForms(begun?.forms ?? ActivityStore.get().formTemplate?.forms ?? [], [unit]);
+      Acti_dispatch({ actionType: "SET_UNIT_FORM_UNIT_ID", data: unit.instanceId });
+      Rout_toUnitForm();
+    });
   });
 }
