@@ -48,9 +48,9 @@ beforeEach(async () => {
 const visitId = () => ActivityStore.get().visitId!;
 const answers = async () => (await Rpts_openReportRead())!.exhaustiveAnswers!;
 
-async function showStep(stepId: number): Promise<void> {
-  Rout_toFlowActivity(visitId(), stepId);
-  const params = { reportId: visitId(), actionTypeId: String(stepId) };
+async function showStep(stepId: number, reportId = visitId()): Promise<void> {
+  Rout_toFlowActivity(reportId, stepId);
+  const params = { reportId, actionTypeId: String(stepId) };
   await render(<Acti_FlowExecutionPage params={params} location={{ pathname: "", query: {} }} />);
 }
 
@@ -97,6 +97,11 @@ test("whoever goes elsewhere while the answers of a flow step are being copied s
   await Acti_copyFlowAnswersToOpenReport(new QuietClientLogger(), visitId()); // comes after the page's own copy
   await settled();
   expect(hashHistory.current()).toBe("/search");
+});
+
+test("the phone's Back comes to no step of a visit that is over, but to the open one", async () => {
+  await showStep(handOver, "sent before");
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
 });
 
 test("a finished step whose required answer is taken back is open again", async () => {

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -7,6 +7,8 @@ import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
 import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
 import { Acti_finishTask } from "../../domain/visits/steps.ts";
+import { Acti_visitRestored } from "../../domain/visits/visit.ts";
+import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import {
   Rout_flowActivityPath,
@@ -14,6 +16,7 @@ import {
   Rout_toSelectAction,
 } from "../../router/routes/activity.ts";
 import { Flow_renderExecutionPage } from "../reports/execution-page.tsx";
+import { leadToVisit } from "./unit-report/leave-empty-page.ts";
 
 /** A step of the open visit that is filled in as a report is. */
 export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "params" | "location">) {
@@ -25,6 +28,16 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
   );
   const isShown = useIsShown();
+  // After a visit the phone's Back comes past its steps.
+  useEffect(() => {
+    let isLeft = false;
+    void Acti_visitRestored.then(() => {
+      if (!isLeft && ActivityStore.get().visitId !== visitId) leadToVisit();
+    });
+    return () => {
+      isLeft = true;
+    };
+  }, [visitId]);
   const leave = () => {
     if (isShown()) Rout_toSelectAction();
   };

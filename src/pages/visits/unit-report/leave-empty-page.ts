@@ -29,7 +29,8 @@ export function leaveEmptyPage(page: ReportPage): void {
   else if (!hasSubject(page, step.type)) start.open();
 }
 
-function leadToVisit(): void {
+/** For the address of a step that is over: to the steps of the open visit, or home. */
+export function leadToVisit(): void {
   const location = hasOpenVisit() ? ActivityStore.get().selectedStore : undefined;
   if (location) Rout_replaceSelectAction(location.id);
   else void Rout_replaceWithHome();
