@@ -230,24 +230,34 @@ test("photos that nobody has submitted stay with their question, by whichever wa
   expect(given()).toEqual([true, [expect.any(Number), expect.any(Number)], undefined]);
 });
 
-test("a note that nobody has submitted stays with its question, and takes back nothing that was answered since", async () => {
-  await ask(flowOf(question(1, "note", [toQuestion(2)]), question(2, "yes-no", [toQuestion(1)])), 11);
+test("a note that nobody has submitted stays with its question: it reports nothing, and takes nothing back", async () => {
+  const leak = toQuestion(2, { add: { issues: [3] }, activity: { complete: [{ id: 8, value: true }] } });
+  await ask(flowOf(question(1, "note", [leak]), question(2, "yes-no", [toQuestion(1)])), 11, 12);
   const note = page.getByRole("textbox");
   const leave = async (text: string) => {
     await note.fill(text);
     await cleanup(); // the phone's own way back
+    await Rpts_saveReport();
   };
+  const reported = async () => [
+    ReportState.report.get()!.units.map(({ reportedIssues }) => reportedIssues.map(({ issue }) => issue.id)),
+    (await Rpts_openReportRead())!.workflow.activities.some(({ completed }) => completed),
+    (await copies()).length,
+  ];
   await leave("Left door");
-  await expect.poll(given).toEqual(["Left door"]);
-  await expect.poll(async () => (await copies()).map(([, value]) => value)).toEqual(["Left door"]);
+  expect(await reported()).toEqual([[[], []], false, 0]);
+  select(12);
   await render(<Routed />);
   await expect.element(note).toHaveValue("Left door");
+  await cleanup();
+  select(11, 12);
+  await render(<Routed />);
   await tap("Submit Note");
+  await expect.poll(reported).toEqual([[[3], [3]], true, 2]);
   await tap("Yes");
   await tap("Step 3");
   await tap("Step 2");
   await leave("Right door");
-  await Rpts_saveReport();
   expect(ReportState.actionUnits.get()[0]!.processFlow.map(({ answer }) => answer?.value)).toEqual([
     "Left door",
     true,

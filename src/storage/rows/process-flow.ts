@@ -59,4 +59,6 @@ export type ProcessFlowStep = {
    * only kept, which it is in visits of older versions, and what only shows something from an open question.
    */
   isPassed?: true;
+  /** What somebody has begun to write, and not submitted: it answers nothing yet. */
+  draft?: string;
 };

@@ -11,7 +11,7 @@ import { applyToLocation, applyToUnits, isToBeAnswered } from "./apply-to-report
 import { PF_nextStep } from "./process-flow/next-step.ts";
 import { type GivenAnswer, nextOf } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
-import { PF_appendQuestion, PF_passForm } from "./process-flow/trail.ts";
+import { PF_appendQuestion, PF_passForm, PF_setDraft } from "./process-flow/trail.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { Rpts_leaveReport, saveResult } from "./save-report.ts";
 import { inTurn } from "./turns.ts";
@@ -35,6 +35,22 @@ export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer):
   Logg_trackEvent("Start", { label: "report.saveWithoutContinue" });
   Plat_vibrate(50);
   return whileAsked(question, () => keepAnswer(question, answer));
+}
+
+/** Keeps what somebody is still writing with the current question. Nothing comes of it before it is submitted. */
+export function Rpts_keepDraft(question: number, draft: string): Promise<boolean> {
+  return whileAsked(question, async () => {
+    const position = PF_currentTrail().length - 1;
+    const keep = <Subject extends Pick<UnitInstance, "processFlow">>(subject: Subject): Subject => ({
+      ...subject,
+      processFlow: PF_setDraft(subject.processFlow, position, draft),
+    });
+    const location = ReportState.location.get();
+    if (ReportState.processFlowType.get() === "units") showUnits(ReportState.actionUnits.get().map(keep));
+    else if (location) ReportState.location.set(keep(location));
+    Rpts_emitChange();
+    await saveResult();
+  });
 }
 
 /**

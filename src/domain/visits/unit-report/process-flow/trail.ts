@@ -11,6 +11,13 @@ export function PF_setLastAnswer(trail: Trail, answer: GivenAnswer): ProcessFlow
   });
 }
 
+/** An answer that is there stays: what is written over it counts once it is submitted. */
+export function PF_setDraft(trail: Trail, position: number, draft: string): ProcessFlowStep[] {
+  return trail.map((step, index) =>
+    index === position && !isAnsweredAt(trail, position) ? { ...step, draft } : step,
+  );
+}
+
 /** For a submitted form after which nothing is asked. */
 export function PF_passForm(trail: Trail): ProcessFlowStep[] {
   return trail.map((step, index) =>

@@ -1,19 +1,19 @@
 import { useState } from "react";
 import { TextField } from "../../../../app-core/controls/text-field.tsx";
-import { PF_isPassed } from "../../../../domain/visits/report-state.ts";
+import { Rpts_keepDraft } from "../../../../domain/visits/unit-report/select-answer.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
-import { useKeptAnswer } from "./keep-open-answer.ts";
+import { useKeptEntry } from "./keep-open-answer.ts";
 import { PF_SelectedItemsImage, QuestionTitle } from "./question-frame.tsx";
 import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
 export function PF_NoteQuestion(props: ProcessFlowQuestionProps) {
-  const { question, answer, selectedItems } = props;
-  const [value, setValue] = useState(answer?.type === "text" ? answer.value : "");
-  const note = { type: "text", value } as const;
-  const copy = { type: "string", value };
-  // What was answered since stays until somebody submits another note.
-  useKeptAnswer(props, value.trim() && !PF_isPassed() ? note : null, copy);
+  const { question, answer, draft, selectedItems } = props;
+  const kept = draft ?? (answer?.type === "text" ? answer.value : "");
+  const [value, setValue] = useState(kept);
+  useKeptEntry(question, async () => {
+    if (value !== kept) await Rpts_keepDraft(question.id, value);
+  });
   return (
     <div className="PF_question">
       <PF_SelectedItemsImage data={selectedItems} />
@@ -28,7 +28,7 @@ export function PF_NoteQuestion(props: ProcessFlowQuestionProps) {
       />
       <PF_PurpleButton
         label={I18N_translate("report.processFlow.submitNote")}
-        onClick={() => giveAnswer(props, note, copy)}
+        onClick={() => giveAnswer(props, { type: "text", value }, { type: "string", value })}
       />
     </div>
   );

@@ -74,6 +74,7 @@ export function PF_ProcessFlow(props: Props) {
   const given: ProcessFlowQuestionProps = {
     question,
     answer: current.answer,
+    draft: current.draft,
     selectedItems: isAboutUnits
       ? { type: "units", actionUnits }
       : { type: "location", location: ReportState.location.get() },

@@ -13,6 +13,7 @@ export type ProcessFlowQuestionProps = {
   question: ProcessFlowQuestion;
   /** Given earlier, when the person has come back to the question. */
   answer: ProcessFlowAnswer | null;
+  draft?: string;
   selectedItems: PF_SelectedItems;
   /** Keeps a readable copy for the office. */
   exhaustiveAnswerWrite: (value: { type: string; value: unknown }) => Promise<void>;
