@@ -9,7 +9,7 @@ import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
 import { Acti_reopenLeftSteps } from "../../domain/visits/left-steps.ts";
 import { Acti_finishTask } from "../../domain/visits/steps.ts";
 import { openDeviceWithShop, startVisit } from "../../domain/visits/test-visit.ts";
-import { ActivityStore } from "../../domain/visits/visit-store.ts";
+import { ActivityStore, endShownVisit } from "../../domain/visits/visit-store.ts";
 import { section, step } from "../../engine/test-flow.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Rout_toFlowActivity } from "../../router/routes/activity.ts";
@@ -102,6 +102,14 @@ test("whoever goes elsewhere while the answers of a flow step are being copied s
 test("the phone's Back comes to no step of a visit that is over, but to the open one", async () => {
   await showStep(handOver, "sent before");
   await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+});
+
+test("a step of the visit that another tab has begun stays on show", async () => {
+  const begun = visitId();
+  endShownVisit();
+  await showStep(handOver, begun);
+  await expect.poll(visitId).toBe(begun);
+  expect(location.hash).toContain(begun);
 });
 
 test("a finished step whose required answer is taken back is open again", async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
+import { err } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_debounce } from "../../base/util/async.ts";
@@ -7,7 +8,7 @@ import { Util_parseInteger } from "../../base/util/texts.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "../../domain/visits/copy-flow-answers.ts";
 import { fetchStepReport } from "../../domain/visits/flow-step/step-report.ts";
 import { Acti_finishTask } from "../../domain/visits/steps.ts";
-import { Acti_visitRestored } from "../../domain/visits/visit.ts";
+import { Acti_followOpenVisit } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import {
@@ -28,12 +29,14 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
   );
   const isShown = useIsShown();
-  // After a visit the phone's Back comes past its steps.
+  // After a visit the phone's Back comes past its steps. Another tab may have ended that one, or begun this one.
   useEffect(() => {
     let isLeft = false;
-    void Acti_visitRestored.then(() => {
-      if (!isLeft && ActivityStore.get().visitId !== visitId) leadToVisit();
-    });
+    Acti_followOpenVisit()
+      .then(() => {
+        if (!isLeft && ActivityStore.get().visitId !== visitId) leadToVisit();
+      })
+      .catch(err);
     return () => {
       isLeft = true;
     };
