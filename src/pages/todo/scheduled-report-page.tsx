@@ -104,8 +104,8 @@ function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
     const canStart = Rpts_workflowHasRequiredSubject(present.workflow, { subjectUnitId });
     if (!canStart || !isSameWork(present, scheduledInstance)) return showAnew();
     // `present` names all teams, not only the chosen one.
-    const work = { ...scheduledInstance, workflow: present.workflow };
-    const outcome = await Todo_startScheduledWorkflow(logger, work, subjectUnitId, {
+    const toStart = { ...scheduledInstance, workflow: present.workflow };
+    const outcome = await Todo_startScheduledWorkflow(logger, toStart, subjectUnitId, {
       openNewReport: Flow_createReportInPlace,
     });
     if (outcome?.hasStarted) Rout_setTodoReturn(Rout_toCurrentReport);
