@@ -136,11 +136,13 @@ test("a new sign-in does not wait for an ended one, whose late answer changes no
   expect(DS_getData()).toMatchObject({ auth: { status: "syncing" }, user: ann });
 });
 
-/** What the server answers when it takes so long. */
-function answerAfter(seconds: number): void {
+/** What the server answers when it takes so long for the first request, and for the others. */
+function answerAfter(first: number, later = first): void {
+  let seconds = first;
   fakeRequests((request) => {
     request.responseText = JSON.stringify({ user: ben });
     setTimeout(request.answer, 1000 * seconds);
+    seconds = later;
   });
 }
 
@@ -151,17 +153,31 @@ describe("with a slow server", () => {
     vi.unstubAllGlobals();
   });
 
-  test.each<[seconds: number, limit: number, steps: string[], status: AuthStatus]>([
-    [50, 50, everything.slice(1), "syncing"],
-    [70, 61, [], "failure"],
-  ])("that takes %i seconds a sign-in has ended after %i", async (seconds, limit, expected, status) => {
-    answerAfter(seconds);
+  test.each<[first: number, later: number, limit: number, steps: string[], status: AuthStatus]>([
+    [50, 50, 50, everything.slice(1), "syncing"],
+    [70, 70, 61, [], "failure"],
+    [70, 5, 20, everything.slice(1), "syncing"], // one answer is lost
+  ])("that takes %i seconds, then %i, a sign-in has ended after %i", async (...row) => {
+    const [first, later, limit, expected, status] = row;
+    answerAfter(first, later);
     const { steps, deps } = login(ben);
     const { fetchUser: _, ...others } = deps;
     const run = Auth_loginSync(bus, others);
     await vi.advanceTimersByTimeAsync(1000 * limit);
     await run;
     expect([steps, DS_getData().auth.status]).toEqual([expected, status]);
+  });
+
+  test("who has left meanwhile asks for nothing more, which would go in the next person's name", async () => {
+    const send = vi.fn();
+    fakeRequests(send);
+    const { fetchUser: _, ...others } = login(ben).deps;
+    const run = Auth_loginSync(bus, others);
+    await vi.advanceTimersByTimeAsync(10_000);
+    setSignIn({ status: "pending-sync" }, { ...present, accessToken: "next" });
+    await vi.advanceTimersByTimeAsync(60_000);
+    await run;
+    expect(send).toHaveBeenCalledOnce();
   });
 
   test("a sign-in stands behind no requests of the last person for long", async () => {

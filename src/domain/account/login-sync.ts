@@ -1,5 +1,5 @@
 import { Serv_send } from "../../api/server-methods.ts";
-import { hurryOpenRequests, type Patience } from "../../api/silence.ts";
+import { hurryOpenRequests, type Patience, watchedPatience } from "../../api/silence.ts";
 import type { Bus } from "../../base/bus.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { Logg_startTimer, Logg_trackEvent } from "../../base/log/analytics.ts";
@@ -86,7 +86,7 @@ async function takeOver(bus: Bus, logger: Logger, goesOn: () => boolean, deps: D
   const timer = Logg_startTimer();
   const previous = readStoredSignIn();
   const { accessToken, customer } = DS_getData();
-  const user = await deps.fetchUser();
+  const user = await deps.fetchUser(goesOn);
   if (!goesOn()) return;
   if (isSameSignIn(previous, user, customer!)) {
     await makeCurrent(user, customer!);
@@ -151,11 +151,21 @@ async function requestUser(patience?: Patience): Promise<User> {
   return (await Serv_send<{ user: User }>("user.get", {}, {}, patience)).user;
 }
 
-/** For a sign-in, which somebody waits for: all tries together have a minute. */
-function requestUserInTime(): Promise<User> {
+/**
+ * For a sign-in, which somebody waits for: all tries together have a minute. An answer that does not come may be lost,
+ * or only late: a second request then goes out beside the first, and the one that succeeds counts.
+ */
+async function requestUserInTime(goesOn: () => boolean): Promise<User> {
   hurryOpenRequests();
   const end = Date.now() + Util_minute;
-  return Util_retry(attempts, () => requestUser({ silence: end - Date.now() }), end);
+  const request = () => {
+    if (!goesOn()) throw new SessionOver("The person has left"); // it would go with the next one's token
+    return requestUser({ silence: end - Date.now() });
+  };
+  const first = Util_retry(attempts, request, end);
+  const isOverdue = Util_sleep(watchedPatience.silence).then(() => true);
+  if (!(await Promise.race([first.then(() => false), isOverdue]))) return first;
+  return Promise.any([first, Util_retry(attempts, request, end)]).catch(() => first);
 }
 
 async function makeCurrent(user: User, customer: Customer): Promise<void> {
