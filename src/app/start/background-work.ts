@@ -38,11 +38,13 @@ export function startReportPrune(): void {
 
 /** Sends what earlier people of this device left unsent. */
 export function startDeviceSync(bus: Bus, first: Promise<void>): void {
-  bus.registerHandler("device_sync", async () => {
+  const run = async () => {
     const { Devi_syncCompletedData } = await import("../../domain/account/sync-completed-data.ts");
     await Devi_syncCompletedData();
     E2E_DeviceSyncComplete();
-  });
+  };
+  // One of its requests may never be answered: the run then goes on beside the work of whoever is here now.
+  bus.registerHandler("device_sync", () => Promise.race([run(), Util_sleep(20 * Util_second)]));
   let isStopped = false;
   let timer: ReturnType<typeof setInterval> | undefined;
   window.addEventListener("E2E_StopSyncing", () => {

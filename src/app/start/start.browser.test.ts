@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { type FakeRequest, fakeRequests } from "../../../test/fake-requests.ts";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import { Plat_takePendingResult } from "../../base/device/recovery.ts";
 import { developmentEnv } from "../../base/env.ts";
@@ -9,12 +10,16 @@ import { testBus } from "../../base/test-bus.ts";
 import { Flow_reportsPrune } from "../../domain/reports/prune.ts";
 import { Todo_doneReportsPrune, Todo_scheduledInstancesPrune } from "../../domain/todo/prune.ts";
 import { pruneReports } from "../../domain/visits/prune-reports.ts";
-import { DeviceDB_lookup, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
+import {
+  DeviceDB_lookup,
+  deviceCompletedData,
+  deviceDBInitialise,
+} from "../../storage/device-db/device-db.ts";
 import { createLegacyEntityStore, selectCoordinates } from "../../storage/legacy-state/state-store.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { DB_handle, DB_open } from "../../storage/main-db/main-db.ts";
 import { App_startAfterConsent } from "./after-consent.ts";
-import { startTodoWork } from "./background-work.ts";
+import { startDeviceSync, startTodoWork } from "./background-work.ts";
 import { App_acceptPrivacyPolicy, isConsentGiven } from "./consent.ts";
 import { App_trackActivity, followActivity } from "./input.ts";
 import { followLanguage } from "./language.ts";
@@ -331,4 +336,35 @@ test("the to-do prunes run at once, and later from as far into a minute as the f
   void startTodoWork(bus, [prune]);
   await vi.advanceTimersByTimeAsync(150_000);
   expect(runs).toEqual(["00:20", "01:41", "02:41"]);
+});
+
+test("other work waits twenty seconds for a request of the device's own sync, which goes on alone", async () => {
+  deviceDBInitialise();
+  const photo = { fileName: "a.jpeg", dataURI: "data:image/jpeg;base64,AA==", extension: "jpeg" };
+  const kept = { userId: 2, customer, accessToken: "Ben's", type: "photo", value: photo };
+  await deviceCompletedData().put(kept as any);
+  const sent: FakeRequest[] = [];
+  fakeRequests((request) => sent.push(request));
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const reportError = vi.fn();
+  const ownBus = testBus({ reportError });
+  const nextPersons = vi.fn(async () => {});
+  ownBus.registerHandler("sync", nextPersons);
+  startDeviceSync(ownBus, new Promise(() => {}));
+
+  const complete = vi.fn();
+  addEventListener("E2E_DeviceSyncComplete", complete);
+
+  void ownBus.addTask("device_sync", "hangs");
+  void ownBus.addTask("device_sync", "waits for its end");
+  void ownBus.addTask("sync", "next person's");
+  await expect.poll(() => sent).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(40_000);
+  await expect.poll(() => nextPersons.mock.calls).toHaveLength(1);
+  expect([reportError.mock.calls, complete.mock.calls]).toEqual([[], []]);
+
+  sent[0]!.answer();
+  await expect.poll(() => complete.mock.calls).toHaveLength(2);
+  expect([sent.length, await deviceCompletedData().count()]).toEqual([1, 0]);
+  vi.unstubAllGlobals();
 });
