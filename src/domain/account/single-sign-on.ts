@@ -4,6 +4,7 @@ import { ssoBaseUrl } from "../../base/config/sso-base-url.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_sleep } from "../../base/util/async.ts";
+import { Util_minute } from "../../base/util/time.ts";
 import { Auth_getState, Auth_takePendingPassword } from "../../session/state.ts";
 import { Plat_inAppBrowserIsAvailable, Plat_inAppBrowserShow } from "./in-app-browser.ts";
 import { Auth_recentUsers } from "./recent-users.ts";
@@ -30,7 +31,7 @@ export async function Auth_openSignInPage(
   email?: string | null,
   password?: string | null,
   cancelRelayState?: string | null,
-  { answers = signOnServerAnswers, open = Auth_openAuthUrl, sleep = Util_sleep, mark = markOpened } = {},
+  { answers = makePing(), open = Auth_openAuthUrl, sleep = Util_sleep, mark = markOpened } = {},
 ): Promise<void> {
   // Whatever else changes the state meanwhile has overtaken this attempt.
   let own = Auth_getState();
@@ -69,10 +70,23 @@ export async function Auth_handleRedirect(address: string): Promise<void> {
   if (await admitRedirect(redirect)) await followRedirect(redirect);
 }
 
-async function signOnServerAnswers(): Promise<boolean> {
-  try {
-    return (await fetchPatiently(`${ssoBaseUrl}/ping`, watchedPatience)).status < 400;
-  } catch {
-    return false;
-  }
+/**
+ * Makes a function that tells soon whether the sign-on server answers. A slow one has a minute for each ping: its late
+ * answer to an earlier one counts, too.
+ */
+function makePing(): () => Promise<boolean> {
+  let noteAnswer = () => {};
+  const answered = new Promise<boolean>((resolve) => {
+    noteAnswer = () => resolve(true);
+  });
+  const ping = async () => {
+    try {
+      const { status } = await fetchPatiently(`${ssoBaseUrl}/ping`, { silence: Util_minute });
+      if (status < 400) noteAnswer();
+      return status < 400;
+    } catch {
+      return false;
+    }
+  };
+  return () => Promise.race([answered, ping(), Util_sleep(watchedPatience.silence).then(() => false)]);
 }

@@ -31,16 +31,22 @@ test.each([
   expect(readRedirect(address)).toEqual(expected);
 });
 
-test("a ping that gets no answer is given up, and another one follows", async () => {
+test.each([
+  { answer: "is lost", first: 120, later: 1, opens: 17 },
+  { answer: "comes late", first: 40, later: 40, opens: 40 },
+])("the sign-in page opens when the answer to a ping $answer", async ({ first, later, opens }) => {
   vi.useFakeTimers();
-  const silent = (signal?: AbortSignal | null) =>
-    new Promise<Response>((_, reject) => signal?.addEventListener("abort", () => reject(signal.reason)));
-  const pings = vi.fn<typeof fetch>(async () => new Response("pong"));
-  pings.mockImplementationOnce((_, options) => silent(options?.signal));
-  vi.stubGlobal("fetch", pings);
+  const ping = vi.fn<typeof fetch>((_, options) => {
+    const seconds = ping.mock.calls.length === 1 ? first : later;
+    return new Promise((resolve, reject) => {
+      setTimeout(() => resolve(new Response("pong")), 1000 * seconds);
+      options?.signal?.addEventListener("abort", () => reject(options.signal?.reason));
+    });
+  });
+  vi.stubGlobal("fetch", ping);
   const open = vi.fn(async () => {});
   void Auth_openSignInPage(null, null, null, { open, mark: async () => {} });
-  await vi.advanceTimersByTimeAsync(16_000);
+  await vi.advanceTimersByTimeAsync(1000 * opens);
   vi.useRealTimers();
   vi.unstubAllGlobals();
   expect(open).toHaveBeenCalledOnce();
