@@ -2,6 +2,8 @@ import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { uploads } from "../../storage/device-db/device-db.ts";
+import type { UploadRecord } from "../../storage/rows/upload.ts";
+import { changeRow } from "../../storage/transaction.ts";
 import { isServerThere } from "./server-there.ts";
 
 // An attempt that nobody answered says nothing of its file. While nobody answers at all, no other file begins: each
@@ -30,7 +32,10 @@ export function findServer({ online = isServerThere, sleep = Util_sleep } = {}):
 /** They stand behind what has waited for longer, or one large file would take every short spell of a network. */
 async function endWaits(): Promise<void> {
   const justNow = new Date(Date.now() - 1);
-  await uploads()
-    .filter(({ unanswered, nextRetry }) => !!unanswered && !!nextRetry)
-    .modify({ unanswered: undefined, nextRetry: justNow });
+  const isWaiting = ({ unanswered, nextRetry }: UploadRecord) => !!unanswered && !!nextRetry;
+  for (const fileId of await uploads().filter(isWaiting).primaryKeys()) {
+    await changeRow(uploads(), fileId, (stored) =>
+      stored && isWaiting(stored) ? { ...stored, unanswered: undefined, nextRetry: justNow } : undefined,
+    );
+  }
 }

@@ -185,6 +185,15 @@ test("large files go one at a time, and the others beside them", async () => {
   expect(await started()).toEqual(["4", "2", "3"]);
 });
 
+test.each([
+  ["when it was made", { fileUploadData: { ...describeFile("a"), createdAt: {} as Date } }],
+  ["when it goes again", { nextRetry: {} as Date }],
+])("a file that does not say %s goes behind the others, and holds up none", async (_, unreadable) => {
+  await store("a", unreadable);
+  await store("b", {});
+  expect(Uplo_fileIds(await uploadQueue.getUploadsToProcess())).toEqual(["b", "a"]);
+});
+
 test("what somebody else left goes only with their own token, and holds nobody back", async () => {
   await store("left", { user: 2 });
   expect(await uploadQueue.getUploadsToProcess()).toEqual([]);

@@ -22,9 +22,10 @@ const isPending = isOneOf("UploadPendingSendFileMeta", "UploadPendingRetryUpload
 
 export function Uplo_isDue(upload: UploadRecord): boolean {
   if (!upload.nextRetry) return isPending(upload);
-  const wait = upload.nextRetry.getTime() - Date.now();
-  // A wait that is longer than any the app sets: the device's clock was set back since.
-  return isPending(upload) && (wait < 0 || wait > longestWait);
+  const wait = Number(upload.nextRetry) - Date.now();
+  // No file waits for a date that cannot be read, nor longer than the app ever sets: the clock was set back since.
+  const isWaiting = wait >= 0 && wait <= longestWait;
+  return isPending(upload) && !isWaiting;
 }
 
 /** Whether the content can be read from the device. */

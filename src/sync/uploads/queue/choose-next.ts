@@ -12,9 +12,14 @@ export function chooseNext(
   return inOrder.filter((upload) => !isLarge(upload) || upload === nextLarge).slice(0, free);
 }
 
-/** One that has failed stands behind those that waited meanwhile, or it could hold them up for good. */
-const waitsSince = ({ nextRetry, fileUploadData }: UploadRecord) =>
-  (nextRetry ?? fileUploadData.createdAt).getTime();
+/**
+ * One that has failed stands behind those that waited meanwhile, or it could hold them up for good. So does one whose
+ * date cannot be read.
+ */
+function waitsSince({ nextRetry, fileUploadData }: UploadRecord): number {
+  const time = Number(nextRetry ?? fileUploadData.createdAt);
+  return Number.isNaN(time) ? Number.MAX_VALUE : time;
+}
 
 /** Several of them that share a weak line would all begin anew after each break, and none would arrive. */
 const isLarge = ({ fileUploadData }: UploadRecord) => fileUploadData.fileSizeInBytes > 2_000_000;
