@@ -36,6 +36,11 @@ export function Serv_isRefused(error: unknown): boolean {
   return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status !== 401; // the session has ended
 }
 
+/** Whether the server has turned the request down, and done nothing. After a failure of its own nobody knows. */
+export function Serv_isTurnedDown(error: unknown): boolean {
+  return Serv_isHttpError(error) && error.status !== undefined && error.status < 500;
+}
+
 /** The answer, or nothing when the server refuses to tell. Without an answer it fails. */
 export const Serv_unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answer | undefined> =>
   asked.catch((error) => {

@@ -1,5 +1,5 @@
 import { isOnlineForSync } from "../../api/is-online.ts";
-import { Serv_isRefused } from "../../api/refusals.ts";
+import { Serv_isRefused, Serv_isTurnedDown } from "../../api/refusals.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
@@ -85,7 +85,11 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
       const sent = await noteSending(id);
       session.check();
       if (!sent || sent.meta?.delete) return; // the person has deleted it this very moment
-      const added = await use.addEvent(sent);
+      const added = await use.addEvent(sent).catch(async (error) => {
+        session.check();
+        if (Serv_isTurnedDown(error)) await noteNotTaken(id);
+        throw error;
+      });
       session.check();
       await storeAdded(sent, added);
     } catch (error) {
@@ -105,6 +109,12 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
 const noteSending = (id: CalendarEvent["id"]) =>
   IDB_change<CalendarEvent>("calendar_events", id, (stored) =>
     stored?.meta?.neverSent ? { ...stored, meta: { new: true } } : undefined,
+  );
+
+/** The server does not have the event after all: the next sync need not look for it there. */
+const noteNotTaken = (id: CalendarEvent["id"]) =>
+  IDB_change<CalendarEvent>("calendar_events", id, (stored) =>
+    stored && !stored.meta?.delete ? { ...stored, meta: { new: true, neverSent: true } } : undefined,
   );
 
 /** The request has reported its failure; the event goes again with the next sync. */

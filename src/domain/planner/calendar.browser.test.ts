@@ -169,6 +169,20 @@ test("a new visit goes out before anybody asks for all others; deleted after a l
   expect(await run(null, undefined, "", list)).toEqual({ calls: [`delete ${planned.id}`], stored: [] });
 });
 
+test.each([
+  ["has refused", 400, 0],
+  ["has failed at", 500, 1],
+])(
+  "a new visit that the server %s goes again, and all others are asked for only if it may be among them",
+  async (_, status, lists) => {
+    const list = vi.fn(() => ({ events: [] }));
+    const planned = await Cale_addLocalEvent(new QuietClientLogger(), new Date(), 7, 3, undefined);
+    await run(null, () => Promise.reject(new HttpError("No such workflow", status)), "", list);
+    expect((await run(null, undefined, "", list)).calls).toEqual([`add ${planned.id}`]);
+    expect(list).toHaveBeenCalledTimes(lists);
+  },
+);
+
 test("a planned visit starts in the hour from eleven", () => {
   const planned = Cale_newEvent(new Date(2026, 0, 5, 15, 42, 10), 7, 3, -1);
   expect(planned).toMatchObject({
