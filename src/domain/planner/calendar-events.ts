@@ -13,15 +13,21 @@ import { IDB_change } from "../../storage/transaction.ts";
 
 const noCampaign = -1;
 
-/** A planned visit that is not stored yet. It starts in the hour from eleven. */
+/** A visit that is planned for a day starts in the hour from eleven. */
+export function plannedTime(date: Date): Date {
+  const planned = new Date(date);
+  planned.setHours(11);
+  return planned;
+}
+
+/** A planned visit that is not stored yet. */
 export function Cale_newEvent(
   date: Date,
   location: number,
   template: number,
   campaign: number | undefined,
 ): CalendarEvent {
-  const planned = new Date(date);
-  planned.setHours(11);
+  const planned = plannedTime(date);
   return {
     id: Util_newId(),
     data: {},

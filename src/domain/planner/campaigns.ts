@@ -36,6 +36,11 @@ export function Plan_workflowsOfCampaign(
   return workflows.filter(({ id }) => activityTemplates?.includes(id) ?? true);
 }
 
+/** Whether the campaign runs at the date, or at any time from then until the other one. */
+export function Plan_isRunning({ startDate, endDate }: Campaign, date: Date, until = date): boolean {
+  return new Date(startDate!) < until && date < new Date(endDate!);
+}
+
 /**
  * Those that serve one of the lists and run at the date, or at any time from then until the other one. Without
  * locations, every one.
@@ -47,10 +52,10 @@ export function Plan_activeCampaigns(
   until = date,
 ): readonly Campaign[] {
   if (Cust_isSingleLocationMode()) return campaigns;
-  return campaigns.filter(({ startDate, endDate, focusLists }) => {
-    const isRunning = new Date(startDate!) < until && date < new Date(endDate!);
-    return isRunning && focusLists?.some((id) => focusListIds.includes(id));
-  });
+  return campaigns.filter(
+    (campaign) =>
+      Plan_isRunning(campaign, date, until) && campaign.focusLists?.some((id) => focusListIds.includes(id)),
+  );
 }
 
 export function Plan_campaignsForLocation(

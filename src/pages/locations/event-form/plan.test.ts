@@ -4,7 +4,8 @@ import { forCampaign, hasNothingToDo, isDayAllowed, newPlan, onDate, planOf } fr
 
 const now = new Date(2026, 0, 10, 9, 30);
 const on = (day: number) => new Date(2026, 0, day, 9, 30);
-const iso = (day: number) => new Date(2026, 0, day).toISOString();
+const toIso = (time: Date | number) => new Date(time).toISOString();
+const iso = (day: number) => toIso(new Date(2026, 0, day));
 
 const focusList = { id: 1, range: { startDate: iso(15), endDate: iso(20) }, locations: [{ id: 12 }] } as any;
 const campaign = (id: number, from: number, to: number, activityTemplates?: number[]) => ({
@@ -20,7 +21,10 @@ const lists = {
 };
 const here = { location: 12 };
 
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.unstubAllGlobals();
+});
 
 test("a new visit begins with what runs on its day, and follows when the day changes", () => {
   const plan = newPlan(lists, here, now);
@@ -71,6 +75,32 @@ test.each([
   const later = onDate(begins, place, plan, on(16), now);
   expect(onDate(begins, place, later, on(15), now)).toMatchObject({ campaign: 9 }); // chosen in the morning
   expect(newPlan(begins, place, on(15), on(15)).campaigns).toEqual([]); // a visit that is to start at once
+});
+
+/** One for each month of 2026, as an office at Greenwich counts them. */
+const months = Array.from({ length: 12 }, (_, month) => {
+  const [startDate, endDate] = [Date.UTC(2026, month), Date.UTC(2026, month + 1)].map(toIso);
+  return { id: month + 1, name: "This month", startDate, endDate, focusLists: [1] };
+});
+
+test.each([
+  ["Europe/Berlin", "2026-01-20T09:00", "2026-02-01", 2], // the old one ends at one in the morning
+  ["Europe/Berlin", "2026-06-20T09:00", "2026-07-01", 7], // in summer at two
+  ["Asia/Tokyo", "2026-02-01T08:30", "2026-02-01", 2], // at nine: it still runs
+  ["Asia/Tokyo", "2027-01-01T08:30", "2027-01-01", 12], // there is no new one
+  ["America/Los_Angeles", "2026-01-20T09:00", "2026-01-31", 1], // the new one begins at four in the afternoon
+  ["America/Los_Angeles", "2025-12-20T09:00", "2025-12-31", 1], // so does the first of all
+])("in %s at %s, a visit on %s is for the campaign of month %i", (zone, time, day, campaign) => {
+  vi.stubEnv("TZ", zone);
+  const now = new Date(time);
+  for (const mode of ["multiple", "single"] as const) {
+    vi.stubGlobal("ENV", { ...ENV, locationPreferenceOverride: mode });
+    for (const campaigns of [months, months.toReversed()]) {
+      const offering = { ...lists, campaigns };
+      const plan = newPlan(offering, here, now);
+      expect(onDate(offering, here, plan, Util_onDay(now, day), now)).toMatchObject({ day, campaign });
+    }
+  }
 });
 
 test("a planned visit keeps its campaign and its workflow, whatever has become of them", () => {

@@ -1,5 +1,10 @@
-import { Util_dayText } from "../../../base/util/dates.ts";
-import { Plan_activeCampaigns, Plan_campaignsForLocation } from "../../../domain/planner/campaigns.ts";
+import { Util_dayText, Util_isSameDay } from "../../../base/util/dates.ts";
+import { plannedTime } from "../../../domain/planner/calendar-events.ts";
+import {
+  Plan_activeCampaigns,
+  Plan_campaignsForLocation,
+  Plan_isRunning,
+} from "../../../domain/planner/campaigns.ts";
 import { visitWorkflowsOf } from "../../../domain/planner/visit-workflows.ts";
 import type { LegacyEntities } from "../../../storage/legacy-state/state.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
@@ -31,7 +36,7 @@ export function newPlan(lists: Lists, place: Place, now: Date, date?: Date): Pla
   return {
     ...limitsOf(place.focusList?.range, now),
     day: Util_dayText(first),
-    ...choicesOn(lists, place, date ? [date, date] : timesOfDay(first, now)),
+    ...choicesOn(lists, place, date ? { visit: date, from: date, until: date } : timesOfDay(first, now)),
   };
 }
 
@@ -85,22 +90,34 @@ export function hasNothingToDo({ activities }: Lists, { campaigns }: Plan): bool
 const laterOf = (date: string | undefined, now: Date) =>
   new Date(Math.max(Number(now), Date.parse(date!) || 0));
 
-type Period = [from: Date, until: Date];
+/** When the visit begins, and the period in which the campaigns run that are offered for it. */
+type Times = { visit: Date; from: Date; until: Date };
 
 /** A visit is planned for a day: what begins only in the afternoon runs on it, too. Today, what is over does not. */
-function timesOfDay(date: Date, now: Date): Period {
-  const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()];
-  const start = new Date(year, month, day);
-  return [start < now ? now : start, new Date(year, month, day + 1)];
+function timesOfDay(date: Date, now: Date): Times {
+  const planned = plannedTime(date);
+  const visit = planned < now ? now : planned;
+  const until = new Date(date.getFullYear(), date.getMonth(), date.getDate() + 1);
+  return { visit, from: Util_isSameDay(date, now) ? now : visit, until };
 }
 
-function choicesOn(lists: Lists, { location, focusList }: Place, period: Period, chosen?: number) {
-  const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, ...period);
-  const ofList = focusList ? Plan_activeCampaigns(lists.campaigns, [focusList.id], ...period) : [];
+function choicesOn(lists: Lists, { location, focusList }: Place, times: Times, chosen?: number) {
+  const { from, until } = times;
+  const campaigns = Plan_campaignsForLocation(lists.campaigns, lists.focusLists, location, from, until);
+  const ofList = focusList ? Plan_activeCampaigns(lists.campaigns, [focusList.id], from, until) : [];
   const only = ofList.length === 1 && campaigns.includes(ofList[0]!) ? ofList[0] : undefined;
-  const campaign = campaigns.find(({ id }) => id === chosen) ?? only ?? campaigns[0];
+  const campaign = campaigns.find(({ id }) => id === chosen) ?? only ?? likeliest(campaigns, times);
   const workflows = campaign ? visitWorkflowsOf(campaign, lists.activities) : [];
   return { campaigns, campaign: campaign?.id, workflows, ...kept(workflows, undefined) };
+}
+
+/** What runs when the visit begins comes before what runs at another hour. With one location, some may be long over. */
+function likeliest(campaigns: readonly Campaign[], { visit, from, until }: Times): Campaign | undefined {
+  return (
+    campaigns.find((campaign) => Plan_isRunning(campaign, visit)) ??
+    campaigns.find((campaign) => Plan_isRunning(campaign, from, until)) ??
+    campaigns[0]
+  );
 }
 
 /** The choice that was made, if it is still there; else the only one. */
