@@ -25,7 +25,7 @@ export function Loca_AddNotePage({ location, addTextEvent = Loca_addTextEvent }:
   });
   return (
     <Acti_AddNote
-      header={<LocationTopBar />}
+      header={<LocationTopBar mode="sub-page" />}
       title={I18N_translate("locations.text")}
       onBack={Rout_back}
       onSubmit={save}

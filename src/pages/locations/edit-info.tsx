@@ -17,7 +17,7 @@ export function Loca_EditInfo({ location, smartData }: Props) {
   const [edited, setEdited] = useState<SmartDataItem | "new">();
   const spec = [{ target: "locations", id: location.id }];
   return (
-    <OneLocationPage>
+    <OneLocationPage mode="sub-page">
       <div className="Loca_EditInfo">
         <div className={classNames("Loca_EditInfo_body", edited && "blur")} inert={!!edited}>
           <div className="Loca_EditInfo_topbar">

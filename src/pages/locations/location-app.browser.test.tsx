@@ -35,7 +35,7 @@ beforeEach(() => {
   hashHistory.push("/location/addnote");
 });
 
-const open = (pattern: string) => render(<LocationApp route={{ pattern }} params={{}} />);
+const open = (pattern: string) => render(<LocationApp route={{ pattern }} params={{ id: "12" }} />);
 
 test("a page about a location gives way to the list when there is none", async () => {
   await open("/location/addnote");
@@ -61,6 +61,18 @@ test("a note that the device cannot keep stays on its page", async () => {
   await page.getByRole("button", { name: "Confirm" }).click();
   await expect.poll(async () => (await IDB_locationTimelineEventsRead(12))?.events.length).toBe(1);
   await expect.poll(() => hashHistory.current()).toBe("/location");
+});
+
+test.each([
+  ["the page of notes leads back to", "/location/addnote", 5],
+  ["the page of facts leads back to", "/location/editinfo", 5],
+  ["the location's own page leads away from", "/location/:id/timeline", undefined],
+])("the arrow of %s the planned visit for which somebody came", async (_, pattern, reportEvent) => {
+  LocationStore.change({ reportEvent: 5 });
+  await openForShop(pattern);
+  await page.getByRole("button", { name: "Back" }).first().click();
+  await expect.poll(() => hashHistory.current()).toBe("/location");
+  expect(LocationStore.get().reportEvent).toBe(reportEvent);
 });
 
 test("what people know about a location is added, changed and deleted", async () => {

@@ -12,7 +12,8 @@ import { Rout_toLocationAddNote } from "../../../router/routes/location.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
 
-export type LocationPageMode = "normal" | "report-end";
+/** A "sub-page" is opened from the location's own page, and leads back there. */
+export type LocationPageMode = "normal" | "report-end" | "sub-page";
 
 type Props = { mode?: LocationPageMode; children: ReactNode; footer?: ReactNode };
 
@@ -40,16 +41,20 @@ export function LocationTopBar({ mode = "normal" }: { mode?: LocationPageMode })
   );
 }
 
-/** Leads back, or after a visit to the home page. The next location opens on its timeline tab again. */
+/**
+ * Leads back, or after a visit to the home page. The next location opens on its timeline tab again. Who leaves the
+ * location's own page no longer wants the planned visit by way of which they came.
+ */
 export class Loca_BackButton extends Base_Component<{ mode: LocationPageMode }> {
   tryRender() {
     return <UI_BackButton onBack={this.goBack} />;
   }
 
   private goBack = () => {
-    if (this.props.mode === "report-end") Rout_toHome();
+    const { mode } = this.props;
+    if (mode === "report-end") Rout_toHome();
     else Rout_back();
-    Loca_clearSelectedEvent();
+    if (mode !== "sub-page") Loca_clearSelectedEvent();
     store.dispatch({ type: "location_SELECT_TAB", tab: "timeline" });
   };
 }
