@@ -3,11 +3,14 @@ import { err } from "../../base/log/crash-report.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import { Util_hasMetaNew } from "../../storage/legacy-db/meta-flags.ts";
 import type { SmartDataItem, SmartDataReference, SmartDataSpec } from "../../storage/rows/smart-data.ts";
+import { isUnchanged } from "../../sync/unchanged.ts";
 import { changeSmartData } from "./change-smart-data.ts";
-import { SD_referenceKey, sentTextOf } from "./records.ts";
-import { presentId } from "./uploaded-ids.ts";
+import { SD_referenceKey, sentTextOf, textOf } from "./records.ts";
+import { presentId, rememberUploaded } from "./uploaded-ids.ts";
 
 type Fields = Pick<SmartDataItem, "key" | "value" | "type" | "source" | "date">;
+
+const asNew = (spec: SmartDataSpec) => ({ new: true, neverSent: true, targets: [spec] });
 
 /** Adds an item on the device; the sync sends it. A failure is reported, never thrown: tells whether it is stored. */
 export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Promise<boolean> {
@@ -15,7 +18,7 @@ export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Prom
   const item = { ...fields, id: Util_newId() };
   try {
     await changeSmartData(async (items, references) => {
-      await items.put({ ...item, meta: { new: true, neverSent: true, targets: [spec] } });
+      await items.put({ ...item, meta: asNew(spec) });
       const linked: SmartDataReference | undefined = await references.get(reference);
       await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
     });
@@ -27,15 +30,25 @@ export async function SD_addLocalItem(spec: SmartDataSpec, fields: Fields): Prom
   }
 }
 
-/** Stores an item that only the server's answer brought, so that it can be changed here. Failures are reported. */
+/**
+ * Sees to it that an item on show can be changed here, also when only the server's answer brought it, or when another
+ * tab has sent it since. Failures are reported.
+ */
 export async function SD_storeShownItem(spec: SmartDataSpec, item: SmartDataItem): Promise<void> {
   const reference = SD_referenceKey(spec);
   try {
     await changeSmartData(async (items, references) => {
       if ((await items.get(item.id)) ?? (await items.get(presentId(item.id)))) return;
-      await items.put(item);
       const linked: SmartDataReference | undefined = await references.get(reference);
-      await references.put({ reference, ids: [...(linked?.ids ?? []), item.id] });
+      const ids = linked?.ids ?? [];
+      const wasAddedHere = typeof item.id === "string";
+      if (wasAddedHere) {
+        const stored: (SmartDataItem | undefined)[] = await Promise.all(ids.map((id) => items.get(id)));
+        const sent = stored.find((one) => one && isUnchanged(textOf(item), textOf(one)));
+        if (sent) return rememberUploaded(item.id, sent.id);
+      }
+      await items.put(wasAddedHere ? { ...item, meta: asNew(spec) } : item);
+      await references.put({ reference, ids: [...ids, item.id] });
     });
   } catch (error) {
     err(error);

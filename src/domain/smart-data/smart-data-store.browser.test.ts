@@ -12,7 +12,7 @@ import {
 import type { SmartDataItem } from "../../storage/rows/smart-data.ts";
 import { holdSession } from "../../sync/session.ts";
 import { SD_fetchSmartData } from "./fetch-smart-data.ts";
-import { SD_addLocalItem, SD_editLocalItem } from "./local-changes.ts";
+import { SD_addLocalItem, SD_editLocalItem, SD_storeShownItem } from "./local-changes.ts";
 import { SmartDataStore } from "./smart-data-store.ts";
 import { Sync_uploadSmartData } from "./upload-smart-data.ts";
 
@@ -143,4 +143,21 @@ test("an item is still found by its first id after its upload", async () => {
   expect(shown()).toEqual([["Here", ["Gate south"]]]);
   await SD_editLocalItem(held.id, { value: "west" });
   expect(shown()).toEqual([["Here", ["Gate west"]]]);
+});
+
+const unsent = { new: true, neverSent: true, targets: [spec] };
+test.each<[string, SmartDataItem["id"], SmartDataItem[], Partial<SmartDataItem>]>([
+  ["that another tab has sent", "sent", [item(99, "Gate", "north")], { id: 99, meta: { updated: true } }],
+  ["that was added here and is gone", "gone", [item(99, "Gate", "west")], { id: "gone", meta: unsent }],
+  ["that the server just brought", 5, [item(99, "Gate", "north")], { id: 5, meta: { updated: true } }],
+])("a shown item %s can be changed", async (_, id, stored, changed) => {
+  const shownItem = { ...item(0, "Gate", "north"), id, date: new Date(0) };
+  await IDB_smartDatasWrite(stored);
+  await IDB_smartDataReferencesWrite([{ reference: '[["locations",7]]', ids: stored.map(({ id }) => id) }]);
+  await SD_storeShownItem(spec, shownItem);
+  await SD_editLocalItem(id, { value: "south" });
+  const items = await IDB_smartDatasReadAll();
+  expect(items.filter(({ meta }) => meta)).toEqual([expect.objectContaining({ value: "south", ...changed })]);
+  const [reference] = await IDB_smartDataReferencesReadAll();
+  expect(new Set(reference?.ids)).toEqual(new Set(items.map((one) => one.id)));
 });
