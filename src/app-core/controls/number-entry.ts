@@ -42,9 +42,9 @@ export const numberEntry = {
 
 /** The number in a text, also with a unit: "€ 12 500,75 net", "5 m2". Empty when there is none, or more than one. */
 function readNumber(written: string, { isTyped = false } = {}): string {
-  const isKeyOrNumber = /^[^,−–]$|^-?\d*\.?\d*$/.test(written);
+  const isKeyOrNumber = /^[^,。−–]$|^-?\d*\.?\d*$/.test(written);
   if (isKeyOrNumber) return written;
-  const text = written.replace(/[−–]/g, "-");
+  const text = written.replace(/[−–]/g, "-").replaceAll("。", "."); // so Chinese keyboards write the point
   const parts = /^([^\d-]*?)(-?[.,]?\d[\d\s.,'’]*)(.*)$/s.exec(text);
   const [, before = "", number = text, after = ""] = parts ?? [];
   if (/\p{L}$/u.test(before) || /\p{N}/u.test(after.replace(/m[23]|\p{L}[²³]/gu, ""))) return "";
@@ -55,7 +55,7 @@ function readNumber(written: string, { isTyped = false } = {}): string {
 }
 
 function noteSeparator(field: Field, typed: string): void {
-  if (typed.includes(".")) fieldWithComma = null;
+  if (/[.。]/.test(typed)) fieldWithComma = null;
   if (typed !== ",") return;
   fieldWithComma = field;
   field.addEventListener("blur", () => (fieldWithComma = null), { once: true });

@@ -16,6 +16,7 @@ test.each([
   ["number", null, "12.50", [12.5], "12.5"],
   ["number", null, "-0,05", [-0.05], "-0.05"],
   ["number", null, "12-", [], ""],
+  ["number", null, "1,{Backspace}。250", [1.25], "1.25"],
   ["number", null, "1,250.50", [1250.5], "1250.5"],
   ["number", null, "1,000,000", [1_000_000], "1000000"],
   ["number", null, "0,125", [0.125], "0.125"],
@@ -77,6 +78,7 @@ test.each([
   ["8{ArrowLeft}", "1,250", 12_508],
   ["2", "5 m2", 25],
   ["8{ArrowLeft}", ",", 0.8],
+  ["7{Backspace}", "1。5", 1.5],
 ])("after the keys %j a keyboard composes %j: that is %s", async (keys, text, number) => {
   for (const isHandedOver of [true, false]) {
     const stage = stageWidget(testElement("number"));
