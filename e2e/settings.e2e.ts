@@ -30,8 +30,14 @@ test("what a person says of themselves reaches the server, and outlasts a lost c
   await expect(page.getByRole("heading", { name: "No connection" })).toBeVisible();
   workspace.isOff = false;
   workspace.requests.length = 0;
+  const syncs = () => workspace.requestsOf("sync.v2").map(({ body }) => body.since);
+  await page.route(/de-de/, async (slowTexts) => {
+    await expect.poll(syncs).toHaveLength(1);
+    await slowTexts.continue();
+  });
   await save(page);
-  await expect.poll(() => workspace.requestsOf("sync.v2").map(({ body }) => body.since)).toEqual([0]);
+  await expect.poll(syncs).toEqual([0]);
+  await expect(page.getByText("Die gewünschten Einstellungen wurden geändert")).toBeVisible();
 
   await page.reload();
   await waitForStart(page);

@@ -4,6 +4,7 @@ import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
 import { Util_unixTime } from "../../base/util/date-value.ts";
 import { User_saveLanguage } from "../../domain/account/preferences.ts";
+import { I18N_loadLanguage } from "../../i18n/catalogue.ts";
 import { I18N_setDateLocale } from "../../i18n/dates.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_languageName, I18N_languages } from "../../i18n/languages.ts";
@@ -54,6 +55,7 @@ export class Sett_ChangeLanguage extends Base_Component<SettingsPageProps, { lan
     for (const stamp of ["sync", "timeline"])
       IDB_currentLegacyStore!.setlastDBupdate(stamp, Util_unixTime(0));
     Sync_sync("Language changed", this.operations.getBus()).catch(() => {}); // the bus reports it
-    announceSaved();
+    await I18N_loadLanguage(language).catch(() => {}); // without them the app is in English
+    if (session.isCurrent()) announceSaved();
   };
 }
