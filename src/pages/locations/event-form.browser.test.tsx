@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { receiveLists } from "../../../test/received-lists.ts";
 import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { Util_dayText } from "../../base/util/dates.ts";
 import { Util_day } from "../../base/util/time.ts";
 import { IDB_calendarEventRead, IDB_calendarEventsWrite } from "../../storage/legacy-db/repositories.ts";
@@ -49,6 +50,7 @@ test("a planned visit moves to the day that somebody types, once the device has 
     throw new DOMException("no room", "QuotaExceededError");
   });
   await submit.click();
+  await expect.poll(() => DS_getData().snackbarMessages).toEqual(["Saving failed. Please try again."]);
   await expect.element(day).toHaveValue(Util_dayText(later));
   expect(afterSave).not.toHaveBeenCalled();
 
