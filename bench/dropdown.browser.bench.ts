@@ -6,7 +6,7 @@ import { AppCore__ui__SearchableDropdown } from "../src/app-core/dropdown/search
 import "../src/shared/register.ts";
 import { median, reportRatio } from "./measure.ts";
 
-const rounds = 30;
+const rounds = 60;
 
 /** Milliseconds from the tap until the open list has been laid out. */
 function openingTime(count: number): number {
@@ -27,11 +27,10 @@ function openingTime(count: number): number {
 }
 
 test("a long dropdown opens about as fast as a short one", () => {
-  const times = { short: [] as number[], long: [] as number[] };
-  for (let round = 0; round < rounds; round++) {
-    times.short.push(openingTime(100));
-    times.long.push(openingTime(5000));
-  }
-  console.log("medians in ms", { short: median(times.short), long: median(times.long) });
-  reportRatio("dropdown of 5,000 options against one of 100", median(times.long) / median(times.short), 1.5);
+  // Each against the one right before it: what else the machine does slows both.
+  const times = Array.from({ length: rounds }, () => ({ short: openingTime(100), long: openingTime(5000) }));
+  const [short, long] = [times.map((time) => time.short), times.map((time) => time.long)].map(median);
+  console.log("medians in ms", { short, long });
+  const ratio = median(times.map((time) => time.long / time.short));
+  reportRatio("dropdown of 5,000 options against one of 100", ratio, 1.5);
 });
