@@ -67,6 +67,10 @@ export function SuggestField(props: Props) {
           open();
         }}
         onFocus={() => open()}
+        onClick={({ detail }) => {
+          // After a pick the field still has the focus. The second of two taps on an option may land here.
+          if (!isOpen && detail < 2) open();
+        }}
         onKeyDown={onKeyDown}
         onBlur={() => {
           setIsOpen(false);

@@ -246,6 +246,21 @@ test("who finishes the form with a signature that nobody confirmed has it, or st
   expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
 });
 
+test("several options are picked by taps alone, one after the other", async () => {
+  const { stored, container } = await show(
+    question(10, "autocomplete-multi-select", { dataSources: colours }),
+  );
+  const field = page.getByRole("combobox", { name: "Q10" });
+  for (const name of ["Red", "Blue"]) {
+    await field.click();
+    await page.getByRole("option", { name }).click();
+    // The second of two taps: without its list the page may be shorter, and the field beneath the finger.
+    container.querySelector("input")!.dispatchEvent(new MouseEvent("click", { detail: 2, bubbles: true }));
+    await expect.element(field).toHaveAttribute("aria-expanded", "false");
+  }
+  expect(stored(10).data).toEqual([1, 3]);
+});
+
 test("an option that was taken away can be scanned again", async () => {
   const scanBarcode = async () => ({ text: "code Green" });
   globalThis.deviceShell = fakeShell("Android", { scanBarcode } as any).shell;
