@@ -8,6 +8,19 @@ export function drawLine(pad: HTMLCanvasElement, places: [x: number, y: number][
   mouse("mouseup", places.at(-1)!);
 }
 
+/** Signs with a small cross, as people do who do not write. */
+export function drawCross(pad: HTMLCanvasElement): void {
+  const steps = [0, 5, 10, 15, 20, 25, 30];
+  drawLine(
+    pad,
+    steps.map((step) => [50 + step, 50 + step]),
+  );
+  drawLine(
+    pad,
+    steps.map((step) => [80 - step, 50 + step]),
+  );
+}
+
 /** Signs with a wave from side to side. */
 export function sign(pad: HTMLCanvasElement): void {
   const places: [number, number][] = [];

@@ -166,6 +166,7 @@ const widgets: {
       {...answering("signature", element, given)}
       saveBlob={given.services.saveBlob}
       unwritten={given.services.unwritten}
+      askBeforeDone={given.services.askBeforeDone}
       cancelUpload={given.services.cancelUpload}
       fileUrlStates={given.services.fileUrlStates}
     />

@@ -105,6 +105,7 @@ function recordingServices(calls: unknown[][]): WidgetServices {
   return {
     currentAnswer: () => null,
     unwritten: { hold: () => {}, drop: () => {} },
+    askBeforeDone: () => {},
     saveBlob: recorded("saveBlob", async (blob: Blob) => {
       const fileId = Util_newId();
       return Uplo_makeFileUploadData(fileId, `${fileId}.png`, blob.size, blob.type);

@@ -71,6 +71,8 @@ export type WidgetServices = {
   currentAnswer(elementId: string): FlowAnswer | null;
   /** What Done and Back write first, one for each element. `write` tells people when it fails, and gives false. */
   unwritten: { hold(elementId: string, write: () => Promise<boolean>): void; drop(elementId: string): void };
+  /** What Done does once nothing is missing. `ask` asks people something at its element, or gives false. */
+  askBeforeDone(elementId: string, ask: () => boolean): void;
   /** Keeps the content and queues it for upload. Fails for a kind of file that the app does not take. */
   saveBlob(blob: Blob): Promise<FileUploadData>;
   /** Takes over a file of the device's camera under an id that the caller makes. Gives its extension. */

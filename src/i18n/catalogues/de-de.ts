@@ -698,6 +698,7 @@ export const deDE: Catalogue = {
     Completed: "Erledigt",
     "In progress": "In Arbeit",
     "Confirm signature": "Unterschrift bestätigen",
+    "Confirm the signature, or clear it": "Bestätigen oder löschen Sie die Unterschrift",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Diese Antwort ist nicht mehr erforderlich, weil es keine Einheiten gibt. Wenn Sie das für einen Fehler halten, wenden Sie sich bitte an Ihren Administrator.",
     Play: "Abspielen",

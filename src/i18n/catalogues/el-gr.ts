@@ -693,6 +693,7 @@ export const elGR: Catalogue = {
     Completed: "Ολοκληρώθηκε",
     "In progress": "Σε εξέλιξη",
     "Confirm signature": "Επιβεβαίωση υπογραφής",
+    "Confirm the signature, or clear it": "Επιβεβαιώστε την υπογραφή ή καθαρίστε την",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Αυτή η απάντηση δεν είναι πλέον υποχρεωτική, γιατί δεν υπάρχουν διαθέσιμες μονάδες. Αν πιστεύετε ότι πρόκειται για λάθος, επικοινωνήστε με τον διαχειριστή σας.",
     Play: "Αναπαραγωγή",

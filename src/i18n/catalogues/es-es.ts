@@ -686,6 +686,7 @@ export const esES: Catalogue = {
     Completed: "Completada",
     "In progress": "En curso",
     "Confirm signature": "Confirmar firma",
+    "Confirm the signature, or clear it": "Confirme la firma o bórrela",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Esta respuesta ya no es obligatoria porque no hay unidades disponibles. Si cree que se trata de un error, contacte con su administrador.",
     Play: "Reproducir",

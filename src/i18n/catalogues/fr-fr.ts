@@ -693,6 +693,7 @@ export const frFR: Catalogue = {
     Completed: "Terminée",
     "In progress": "En cours",
     "Confirm signature": "Confirmer la signature",
+    "Confirm the signature, or clear it": "Confirmez la signature ou effacez-la",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Cette réponse n’est plus obligatoire, car il n’y a aucune unité disponible. Si vous pensez qu’il s’agit d’une erreur, veuillez contacter votre administrateur. ",
     Play: "Lire",

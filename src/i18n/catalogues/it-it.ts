@@ -684,6 +684,7 @@ export const itIT: Catalogue = {
     Completed: "Completata",
     "In progress": "In corso",
     "Confirm signature": "Conferma firma",
+    "Confirm the signature, or clear it": "Conferma la firma o cancellala",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Questa risposta non è più obbligatoria perché non ci sono unità disponibili. Se pensi che si tratti di un errore, contatta l’amministratore.",
     Play: "Riproduci",

@@ -548,6 +548,7 @@ export const ptBR: Catalogue = {
     Completed: "Concluída",
     "In progress": "Em andamento",
     "Confirm signature": "Confirmar assinatura",
+    "Confirm the signature, or clear it": "Confirme a assinatura ou limpe-a",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Esta resposta não é mais obrigatória, pois não há unidades disponíveis. Se achar que é um engano, fale com o administrador do sistema.",
     Play: "Reproduzir",

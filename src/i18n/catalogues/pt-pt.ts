@@ -681,6 +681,7 @@ export const ptPT: Catalogue = {
     Completed: "Concluída",
     "In progress": "Em curso",
     "Confirm signature": "Confirmar assinatura",
+    "Confirm the signature, or clear it": "Confirma a assinatura ou limpa-a",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Esta resposta já não é obrigatória, porque não há unidades disponíveis. Se achares que é um engano, contacta o administrador do sistema.",
     Play: "Reproduzir",

@@ -683,6 +683,7 @@ export const ruRU: Catalogue = {
     Completed: "Выполнено",
     "In progress": "В работе",
     "Confirm signature": "Подтвердить подпись",
+    "Confirm the signature, or clear it": "Подтвердите подпись или очистите её",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Этот ответ больше не требуется, потому что нет доступных единиц. Если вы считаете, что это ошибка, обратитесь к администратору.",
     Play: "Воспроизвести",

@@ -685,6 +685,7 @@ export const srSP: Catalogue = {
     Completed: "Završeno",
     "In progress": "U toku",
     "Confirm signature": "Potvrdi potpis",
+    "Confirm the signature, or clear it": "Potvrdite potpis ili ga obrišite",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Ovaj odgovor više nije potreban jer nema dostupnih jedinica. Ako mislite da je u pitanju greška, obratite se administratoru sistema.",
     Play: "Pusti",

@@ -679,6 +679,7 @@ export const uk: Catalogue = {
     Completed: "Виконано",
     "In progress": "У роботі",
     "Confirm signature": "Підтвердити підпис",
+    "Confirm the signature, or clear it": "Підтвердьте підпис або очистіть його",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "Ця відповідь більше не потрібна, бо немає доступних одиниць. Якщо ви вважаєте, що це помилка, зверніться до адміністратора.",
     Play: "Відтворити",

@@ -659,6 +659,7 @@ export const zhCN: Catalogue = {
     Completed: "已完成",
     "In progress": "进行中",
     "Confirm signature": "确认签名",
+    "Confirm the signature, or clear it": "请确认签名，或将其清除",
     "This answer is no longer required because there are no available units. Please contact the system admin if you think there has been a mistake.":
       "由于没有可用的单元，此问题无需再回答。如果您认为有误，请联系系统管理员。",
     Play: "播放",

@@ -51,6 +51,8 @@ export type FormQuestion = {
   tempSigData?: string;
   /** The picture shows so little that only the button takes it for a signature. */
   isTempSigSlight?: boolean;
+  /** Only people can tell whether the slight picture is a signature. */
+  isTempSigInDoubt?: boolean;
 };
 
 export type FormQuestionOption = {

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { patiently } from "../../../../test/patiently.ts";
-import { drawLine, sign } from "../../../../test/sign.ts";
+import { drawCross, drawLine, sign } from "../../../../test/sign.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { answer } from "../../../engine/test-flow.ts";
 import { testElement } from "../test-elements.ts";
@@ -113,11 +113,13 @@ test.each<[string, [number, number][]]>([
   ["scrolled over", Array.from({ length: 15 }, (_, step) => [50 + step * 2, 180 - step * 10])],
 ])("a pad that was only %s is not signed, until somebody says so", async (_, places) => {
   const hold = vi.fn<WidgetServices["unwritten"]["hold"]>();
+  const askBeforeDone = vi.fn();
   const unwritten = { hold, drop: () => {} };
-  const left = await show({ unwritten });
-  drawLine(left.pad(), places);
+  const left = await show({ unwritten, askBeforeDone });
+  for (const _ of ["once", "again"]) drawLine(left.pad(), places);
   await expect.element(button("Confirm signature")).toBeVisible();
   expect(hold).not.toHaveBeenCalled();
+  expect(askBeforeDone).not.toHaveBeenCalled();
   await left.unmount();
 
   const confirmed = await show({ unwritten });
@@ -125,6 +127,23 @@ test.each<[string, [number, number][]]>([
   await button("Confirm signature").click();
   expect(await hold.mock.lastCall![1]()).toBe(true); // Done waits for it
   expect([left.values(), confirmed.values()]).toEqual([[], [expect.any(String)]]);
+});
+
+test("whoever signs with a cross is asked to confirm or to clear it, and after that no more", async () => {
+  const askBeforeDone = vi.fn<WidgetServices["askBeforeDone"]>();
+  const { pad, values } = await show({ askBeforeDone });
+  const ask = () => askBeforeDone.mock.lastCall![1]();
+  const message = page.getByText("Confirm the signature, or clear it");
+  for (const answer of ["Clear", "Confirm signature"]) {
+    drawCross(pad());
+    await expect.element(message).not.toBeInTheDocument();
+    expect(ask()).toBe(true);
+    await expect.element(message).toBeVisible();
+    await button(answer).click();
+    await expect.element(message).not.toBeInTheDocument();
+    expect(ask()).toBe(false);
+  }
+  expect(values()).toHaveLength(1);
 });
 
 test("clearing a stored signature withdraws its answer and then its upload", async () => {

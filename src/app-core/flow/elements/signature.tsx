@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { Flow_fileIdOfName } from "../../../engine/answer-files.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { classNames } from "../../class-names.ts";
@@ -12,14 +12,20 @@ import { Flow_writeAnswer } from "../write-answer.ts";
 import "../../ui/buttons.css";
 
 type Props = AnsweringProps<"signature"> &
-  Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates" | "unwritten">;
+  Pick<WidgetServices, "saveBlob" | "cancelUpload" | "fileUrlStates" | "unwritten" | "askBeforeDone">;
 
 export function AppCore__flow__ElementSignature(props: Props) {
-  const { answerValue } = props;
+  const { deps, answerValue, validationMessages } = props;
+  const [isAsked, setIsAsked] = useState(false);
+  const question = I18N_pick(deps.language, { enGB: "Confirm the signature, or clear it" });
   return (
-    <Flow_Question {...props}>
+    <Flow_Question {...props} validationMessages={isAsked ? [question] : validationMessages}>
       <div className="AppCore__flow__ElementSignature">
-        {answerValue ? <Signature {...props} fileName={answerValue} /> : <SignatureField {...props} />}
+        {answerValue ? (
+          <Signature {...props} fileName={answerValue} />
+        ) : (
+          <SignatureField {...props} setIsAsked={setIsAsked} />
+        )}
       </div>
     </Flow_Question>
   );
@@ -62,7 +68,7 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
   );
 }
 
-function SignatureField(props: Props) {
+function SignatureField(props: Props & { setIsAsked: (isAsked: boolean) => void }) {
   const { deps } = props;
   const getPicture = useRef<() => Promise<Blob>>(null);
   const { isDrawn, setDrawn, isSaving, confirm } = useDrawnSignature(props, () => getPicture.current!());

@@ -1,10 +1,8 @@
+import { isLetter, isSignature } from "./ink-meaning.ts";
 import { type Dot, InkStroke } from "./ink-stroke.ts";
 
 type Place = { clientX: number; clientY: number };
 type Mark = (context: CanvasRenderingContext2D) => void;
-
-/** Who only touches the pad, or scrolls over it, leaves less. */
-const leastSignatureWidth = 40;
 
 /** Lets people write on a canvas with a mouse or a finger. What they wrote outlives each change of its size. */
 export class InkPad {
@@ -13,8 +11,8 @@ export class InkPad {
   #marks: Mark[] = [];
   /** The canvas's width when the first mark was made. On a narrower one all is drawn smaller. */
   #writtenWidth = 0;
-  /** The places furthest left and right that have ink. */
-  #reach: [number, number] | null = null;
+  /** The ink of each stroke. */
+  #strokes: Dot[][] = [];
   #stroke: InkStroke | null = null;
   /** The finger that writes, or the mouse. A second one, or the ball of the hand, draws nothing. */
   #writer: number | "mouse" | null = null;
@@ -69,13 +67,17 @@ export class InkPad {
 
   /** Whether what was written here can be a signature. */
   isSigned(): boolean {
-    const [left, right] = this.#reach ?? [0, 0];
-    return right - left >= leastSignatureWidth;
+    return isSignature(this.#strokes);
+  }
+
+  /** Whether it is too little for one, and yet more than people leave who do not mean to write. */
+  isInDoubt(): boolean {
+    return !this.isSigned() && isLetter(this.#strokes);
   }
 
   clear(): void {
     this.#marks = [];
-    this.#reach = null;
+    this.#strokes = [];
     this.#stroke = null;
     this.#redraw();
   }
@@ -102,6 +104,7 @@ export class InkPad {
     if (this.#writer !== null) return;
     this.#writer = writer;
     this.#stroke = new InkStroke();
+    this.#strokes.push([]);
     this.#go(writer, place);
   }
 
@@ -128,9 +131,8 @@ export class InkPad {
     for (const { x, y, radius } of dots) {
       path.moveTo(x, y);
       path.arc(x, y, radius, 0, 2 * Math.PI);
-      const [left, right] = this.#reach ?? [x, x];
-      this.#reach = [Math.min(left, x), Math.max(right, x)];
     }
+    this.#strokes.at(-1)!.push(...dots);
     this.#add((context) => context.fill(path));
   }
 

@@ -2,9 +2,11 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { InkPad } from "./ink-pad.ts";
 import "./signature.css";
 
-type Drawing = {
+export type Drawing = {
   /** False while there is so little ink that somebody may only have touched the pad. */
   isSigned: boolean;
+  /** True while only people can tell whether the little ink is a signature. */
+  isInDoubt: boolean;
   /** Gives what is drawn so far as a data address. */
   getPicture: () => string;
 };
@@ -36,6 +38,7 @@ export function AppCore__ui__SignaturePad({ onEnd, picture, children }: Props) {
     pad.current = new InkPad(canvas.current!, (event) =>
       latestOnEnd.current?.(event, {
         isSigned: pad.current!.isSigned(),
+        isInDoubt: pad.current!.isInDoubt(),
         getPicture: () => canvas.current!.toDataURL(),
       }),
     );

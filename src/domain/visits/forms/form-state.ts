@@ -81,3 +81,11 @@ export function Form_validateCurrentForm(): boolean {
   setForms(() => forms, { warning: true, missing });
   return false;
 }
+
+/** Leads people to a question of the open forms that lacks no answer, and tells them there what is to be done. */
+export function Form_leadTo(asked: FormQuestion, text: string): void {
+  const missing = { ...asked, valid: false, errorText: [text] };
+  setForms((forms) => changeQuestions(forms, (question) => (question === asked ? missing : question)), {
+    missing,
+  });
+}

@@ -77,6 +77,8 @@ export type Execution = {
   readonly evaluation: Evaluation;
   readonly writes: PendingWrites;
   readonly unwritten: Unwritten;
+  /** What Done asks people once nothing is missing, by element. Each tells whether there was anything to ask. */
+  readonly openQuestions: Map<string, () => boolean>;
   /** The answers given in this visit. */
   readonly ownAnswerIds: Set<string>;
 };
@@ -94,6 +96,7 @@ export function newExecution(
     evaluation,
     writes: pendingWritesOf(services.reportId),
     unwritten: new Unwritten(),
+    openQuestions: new Map(),
     ownAnswerIds: new Set(),
   };
 }

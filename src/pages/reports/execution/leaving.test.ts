@@ -39,6 +39,23 @@ test("Done stops at what is missing, says so, and writes nothing", async () => {
   });
 });
 
+test("Done asks what only people can tell once nothing is missing, and Back asks nothing", async () => {
+  const { execution, calls } = await openReport(reportOf(flow));
+  const ask = vi.fn(() => true);
+  execution.openQuestions.set("pad", ask);
+  await completeSection(execution);
+  await goBack(execution);
+  expect(ask).not.toHaveBeenCalled();
+
+  execution.store.loads.answers.update(() => named);
+  await completeSection(execution);
+  expect(execution.store.getState().target).toMatchObject({ elementId: "pad", takeFocus: true });
+  expect(calls).toEqual([["routeBack"]]);
+  ask.mockReturnValue(false);
+  await completeSection(execution);
+  expect(calls).toEqual([["routeBack"], done, ["onDone"]]);
+});
+
 test("Done of a nested section completes it and leads to the section around it", async () => {
   const { execution, calls } = await openReport(reportOf(flow), { place: { sectionId: "deck" } });
   await completeSection(execution);

@@ -57,7 +57,7 @@ export async function completeSection(execution: Execution, acceptsFullDevice = 
 }
 
 async function complete(execution: Execution, logger: Logger, acceptsFullDevice: boolean): Promise<void> {
-  const { store, services, evaluation, place, writes, unwritten } = execution;
+  const { store, services, evaluation, place, writes, unwritten, openQuestions } = execution;
   const isHere = stayCheck(execution);
   await writes.settled();
   if (!(await unwritten.write()) || !isHere()) return;
@@ -67,11 +67,17 @@ async function complete(execution: Execution, logger: Logger, acceptsFullDevice:
   const about = { reportClientId: report.id, sectionId: section.id };
   const summarise = () => evaluation.summaryOf(report, store.loads.answers.mustGet(), section);
   const summary = summarise();
+  const leadTo = (elementId: string) => ({ elementId, smooth: true, takeFocus: true });
   const [failure] = Flow_sectionFailures(section.id, summary);
   if (failure) {
     logger.log("failed validation", about);
-    const target = { elementId: failure.elementId, smooth: true, takeFocus: true };
-    store.change({ showValidation: true, target });
+    store.change({ showValidation: true, target: leadTo(failure.elementId) });
+    return;
+  }
+  const asked = [...openQuestions].find(([, ask]) => ask());
+  if (asked) {
+    logger.log("asked about an answer that may be meant", about);
+    store.change({ target: leadTo(asked[0]) });
     return;
   }
 

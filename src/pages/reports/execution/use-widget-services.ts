@@ -42,11 +42,12 @@ export function useWidgetServices(given: Given): WidgetServices {
 }
 
 function widgetActions(execution: Execution, services: PageServices) {
-  const { writes, unwritten } = execution;
+  const { writes, unwritten, openQuestions } = execution;
   const { routeToExecutionPage, reportId } = services;
   return {
     ...services,
     unwritten,
+    askBeforeDone: (elementId: string, ask: () => boolean) => void openQuestions.set(elementId, ask),
     currentAnswer: (elementId: string) =>
       newestAnswers(execution.store.loads.answers.mustGet()).get(elementId) ?? null,
     saveBlob: (blob: Blob) => writes.track(services.saveBlob(blob)),

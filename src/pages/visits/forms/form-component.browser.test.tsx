@@ -3,7 +3,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { confirm } from "../../../../test/confirm.tsx";
-import { sign } from "../../../../test/sign.ts";
+import { drawCross, sign } from "../../../../test/sign.ts";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { Form_canFinish } from "../../../domain/visits/forms/finish-forms.ts";
@@ -244,6 +244,23 @@ test("who finishes the form with a signature that nobody confirmed has it, or st
   expect(stored(12)).toMatchObject({ tempSigData: expect.any(String) });
   expect(await Form_canFinish()).toBe(true);
   expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
+});
+
+test("a cross on an optional pad is to be confirmed or cleared before the form is finished", async () => {
+  const { container } = await show(question(6, "image"), question(12, "signature"));
+  const pad = () => container.querySelector("canvas")!;
+  const touch = () => userEvent.click(pad(), { position: { x: 60, y: 60 } });
+  await touch();
+  expect(await Form_canFinish()).toBe(true);
+  drawCross(pad());
+  await button("Take a photo").click();
+  await userEvent.keyboard("{Escape}");
+  await touch(); // by now the pad knows of the cross only by its picture
+  expect(await Form_canFinish()).toBe(false);
+  await expect.poll(warnings).toEqual(["Confirm the signature, or clear it"]);
+  await button("Clear").click();
+  await expect.poll(warnings).toEqual([]);
+  expect(await Form_canFinish()).toBe(true);
 });
 
 test("several options are picked by taps alone, one after the other", async () => {

@@ -1,6 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { RaisedButton } from "../../../../app-core/controls/button.tsx";
-import { AppCore__ui__SignaturePad } from "../../../../app-core/flow/signature/signature-pad.tsx";
+import {
+  AppCore__ui__SignaturePad,
+  type Drawing,
+} from "../../../../app-core/flow/signature/signature-pad.tsx";
 import { askFirst } from "../../../../app-core/ui/ask-first.tsx";
 import { Form_confirmSignature } from "../../../../domain/visits/forms/finish-forms.ts";
 import { Form_changeQuestion } from "../../../../domain/visits/forms/form-state.ts";
@@ -35,12 +38,23 @@ export function Form_SignatureQuestion({ element }: Props) {
 function SignatureField({ element }: Props) {
   const { tempSigData: drawing } = element;
   const [isSaving, setIsSaving] = useState(false);
-  const keepDrawing = (tempSigData: string | undefined, isSigned = false) =>
+  const keepDrawing = ({ getPicture, isSigned, isInDoubt }: Drawing) =>
     Form_changeQuestion(element, (question) => {
       // Also before a look at another page: the pad knows only what was drawn since.
-      const wasSigned = question.tempSigData && !question.isTempSigSlight;
-      return { ...question, tempSigData, isTempSigSlight: !isSigned && !wasSigned };
+      const wasDrawn = !!question.tempSigData;
+      return {
+        ...question,
+        tempSigData: getPicture(),
+        isTempSigSlight: !isSigned && !(wasDrawn && !question.isTempSigSlight),
+        isTempSigInDoubt: isInDoubt || (wasDrawn && question.isTempSigInDoubt),
+      };
     });
+  const forgetDrawing = () =>
+    Form_changeQuestion(element, (question) => ({
+      ...question,
+      tempSigData: undefined,
+      valid: !question.mandatory || question.valid, // people may have been asked about the drawing
+    }));
 
   async function confirm() {
     setIsSaving(true);
@@ -48,10 +62,7 @@ function SignatureField({ element }: Props) {
   }
 
   return (
-    <AppCore__ui__SignaturePad
-      picture={drawing}
-      onEnd={(_, { getPicture, isSigned }) => keepDrawing(getPicture(), isSigned)}
-    >
+    <AppCore__ui__SignaturePad picture={drawing} onEnd={(_, drawn) => keepDrawing(drawn)}>
       {({ signaturePad, clearSignature }) => (
         <>
           <div className="signature-question" inert={isSaving}>
@@ -61,7 +72,7 @@ function SignatureField({ element }: Props) {
             isBusy={isSaving}
             onClear={() => {
               clearSignature();
-              keepDrawing(undefined);
+              forgetDrawing();
             }}
             onConfirm={drawing ? confirm : undefined}
           />
