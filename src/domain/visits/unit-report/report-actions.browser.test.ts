@@ -329,7 +329,7 @@ test("a finished form that is left without a required answer opens its step agai
 
   openLocationReport(9, flow);
   await Rpts_selectAnswer(1, filled("3"));
-  await expect.poll(() => isDone(9)).toBe(true);
+  expect(isDone(9)).toBe(true);
   const saved = (await IDB_taskReportRead(9))!.report as LocationIssueReport;
   openLocationReport(9, flow);
   ReportState.location.set({ ...ReportState.location.get()!, ...saved });

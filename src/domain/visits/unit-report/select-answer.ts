@@ -154,7 +154,7 @@ async function answerForLocation(question: number, answer: GivenAnswer, goOn: Go
     }
     case "end-of-process":
       await saveLocation({ ...location, processFlow: PF_passForm(location.processFlow) });
-      Acti_finishTask(step.id, visitId).catch(err);
+      await Acti_finishTask(step.id, visitId);
       goOn(Rpts_leaveReport);
       return;
     case "new-section":

@@ -251,9 +251,11 @@ test("a step is left and finished only when its report is written", async () => 
   const isDone = () => ActivityStore.get().activity?.activities.find(({ id }) => id === 7)?.completed;
   expect(isDone()).toBeFalsy();
   ReportState.report.set(report);
+  const onArrival: unknown[] = [];
+  onTestFinished(hashHistory.listen(() => onArrival.push(isDone())));
   await tap("Confirm");
   await expect.poll(hashHistory.current).toBe("/activity/12/selectAction");
-  await expect.poll(isDone).toBe(true);
+  expect(onArrival).toEqual([true]);
 });
 
 test("the phone's Back leads from a finished report to the steps of the visit, past nothing empty", async () => {

@@ -1,4 +1,3 @@
-import { err } from "../../../../base/log/crash-report.ts";
 import { fromHere } from "../../../../router/from-here.ts";
 import { ReportState } from "../../report-state.ts";
 import { Acti_finishTask } from "../../steps.ts";
@@ -22,6 +21,6 @@ export async function finishStep(answers: () => VisitAnswers = () => ({})): Prom
   const goOn = fromHere();
   await Rpts_saveReport();
   await Rpts_mergeExhaustiveAnswers(answers());
-  Acti_finishTask(step.id, visitId).catch(err);
+  await Acti_finishTask(step.id, visitId);
   goOn(Rpts_leaveReport);
 }
