@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
@@ -100,8 +100,10 @@ test("whoever goes elsewhere while the answers of a flow step are being copied s
 });
 
 test("the phone's Back comes to no step of a visit that is over, but to the open one", async () => {
+  const reported = vi.spyOn(console, "error");
   await showStep(handOver, "sent before");
   await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  expect(reported).not.toHaveBeenCalled();
 });
 
 test("a step of the visit that another tab has begun stays on show", async () => {

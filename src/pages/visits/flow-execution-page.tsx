@@ -29,12 +29,12 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
     Util_debounce(200, () => copyAnswers(visitId, "afterWriteAnswer").catch(() => {})),
   );
   const isShown = useIsShown();
-  // After a visit the phone's Back comes past its steps. Another tab may have ended that one, or begun this one.
+  // After a visit the phone's Back comes past its steps.
   useEffect(() => {
     let isLeft = false;
-    Acti_followOpenVisit()
-      .then(() => {
-        if (!isLeft && ActivityStore.get().visitId !== visitId) leadToVisit();
+    isOpenVisit(visitId)
+      .then((isOpen) => {
+        if (!isLeft && !isOpen) leadToVisit();
       })
       .catch(err);
     return () => {
@@ -56,7 +56,7 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
       elementToRecover={elementToRecover}
       customer={DS_getData().customer!.id}
       hasSubTasks={false}
-      fetchReport={() => fetchStepReport(visitId, stepId)}
+      fetchReport={async () => ((await isOpenVisit(visitId)) ? fetchStepReport(visitId, stepId) : null)}
       afterWriteAnswer={copySoon}
       routeBack={async () => {
         await copyNow("back").catch(() => {}); // see above
@@ -72,6 +72,12 @@ export function Acti_FlowExecutionPage({ params, location }: Pick<RoutedPage, "p
       routeToExecutionPage={(reportId, place) => Rout_toFlowActivity(reportId, stepId!, place)}
     />
   );
+}
+
+/** Another tab may have ended the visit on show, or begun this one. */
+async function isOpenVisit(visitId: string): Promise<boolean> {
+  await Acti_followOpenVisit();
+  return ActivityStore.get().visitId === visitId;
 }
 
 async function copyAnswers(visitId: string, reason: string): Promise<void> {
