@@ -93,6 +93,27 @@ test("the end of a report is told once for all that was started from it, unless 
   await expect.element(dialog).not.toBeInTheDocument();
 });
 
+test("a repair's open page tells alone that it was cancelled; that it was completed is told later", async () => {
+  await renderDialogs();
+  const dialog = page.getByRole("dialog", { name: "Morning round" });
+  for (const status of ["cancelled", "completed"] as const) {
+    const root = await Flow_saveReport(logger, 5, round);
+    const repair = await Flow_saveReport(logger, 5, round, {
+      parentClientId: root,
+      progenitorClientId: root,
+    });
+    hashHistory.push(`/flow/execute/${repair}`);
+    Flow_publishRefusedAnswers(repair, [photo]);
+    await flowReports().update(repair, { status });
+    Flow_publishOpenStateChange(repair, status);
+    hashHistory.push(`/flow/execute/${root}`); // on a slow line, before the rest is synced
+    Flow_publishReportSynced(root, null);
+  }
+  await expect.element(dialog).toHaveTextContent("marked as complete by another user");
+  await page.getByRole("button", { name: "Ok" }).click();
+  await expect.element(dialog).not.toBeInTheDocument();
+});
+
 test("what somebody has not read before they left is no news for the next person", async () => {
   await renderDialogs();
   const dialog = page.getByRole("dialog", { name: "Morning round" });

@@ -25,6 +25,9 @@ export function tellOfLateAnswers(): void {
   ReportUpdateBus.subscribe((update) => {
     const { type, reportId } = update;
     if (type === "AnswersRefused" && update.answers.some(isSomebodysWork)) late.add(reportId);
+    // Its page says so at once, and may be left before the rest is synced. Of a completed sub-task it says nothing.
+    const isCancelled = type === "OpenStateChangeUpdate" && update.openState === "cancelled";
+    if (isCancelled && isShownAt(hashHistory.current())(reportId)) late.delete(reportId);
     // By now the device knows how the report has ended.
     const isKnown =
       type === "ReportSynced" || (type === "OpenStateChangeUpdate" && update.openState !== "open");
@@ -34,12 +37,14 @@ export function tellOfLateAnswers(): void {
 
 const isSomebodysWork = ({ type, isJoined }: FlowAnswer) => type !== "section" && !isJoined;
 
+const isShownAt = (address: string) => (id: string) => address.startsWith(Rout_flowExecutionPath(id));
+
 /** A report ends with all that was started from it: people read of that once, and not where the open page says so. */
 async function tellOfTree(late: Set<string>, reportId: string, address: string): Promise<void> {
   const inTree = await Util_filterAsync(async (id: string) => (await rootOf(id)) === reportId)([...late]);
   const refused = inTree.filter((id) => late.delete(id)); // another update may have told of them meanwhile
   if (refused.length === 0) return;
-  const isShown = (id: string) => address.startsWith(Rout_flowExecutionPath(id));
+  const isShown = isShownAt(address);
   const root = await flowReports().get(reportId);
   if (!root || root.status === "open") {
     for (const id of refused) await tell(id, isShown(id));
