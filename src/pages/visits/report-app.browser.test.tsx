@@ -24,6 +24,7 @@ import {
   toQuestion,
   toSection,
 } from "../../domain/visits/unit-report/test-report.ts";
+import { inTurn } from "../../domain/visits/unit-report/turns.ts";
 import { Rpts_selectUnit } from "../../domain/visits/unit-report/units/select-units.ts";
 import { Acti_cancelCurrentActivity } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
@@ -236,7 +237,11 @@ test("a note that nobody has submitted stays with its question: it reports nothi
   const note = page.getByRole("textbox");
   const leave = async (text: string) => {
     await note.fill(text);
-    await cleanup(); // the phone's own way back
+    // The phone's own way back, while something else is still being saved.
+    await inTurn(async () => {
+      await cleanup();
+      ReportState.actionUnits.clear(); // as where one tap on a unit begins the questions
+    });
     await Rpts_saveReport();
   };
   const reported = async () => [
@@ -258,7 +263,7 @@ test("a note that nobody has submitted stays with its question: it reports nothi
   await tap("Step 3");
   await tap("Step 2");
   await leave("Right door");
-  expect(ReportState.actionUnits.get()[0]!.processFlow.map(({ answer }) => answer?.value)).toEqual([
+  expect(ReportState.report.get()!.units[0]!.processFlow.map(({ answer }) => answer?.value)).toEqual([
     "Left door",
     true,
     undefined,

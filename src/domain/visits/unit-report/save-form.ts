@@ -11,8 +11,7 @@ import {
 } from "../forms/save-smart-answers.ts";
 import { PF_currentTrail, PF_isPassed, ReportState, Rpts_questions } from "../report-state.ts";
 import { ActivityStore } from "../visit-store.ts";
-import { PF_replaceUnits } from "./process-flow/sections.ts";
-import { isAsked, keepAnswer, Rpts_saveWithoutContinue } from "./select-answer.ts";
+import { isAsked, keepAnswer, noteAsked, Rpts_saveWithoutContinue } from "./select-answer.ts";
 
 export const currentForms = () => ActivityStore.get().form?.forms ?? [];
 
@@ -64,15 +63,12 @@ export async function Rpts_leaveForm(question: number): Promise<void> {
 
 /** Keeps the open form as the answer to the question on show, wherever people have gone when it has its turn. */
 function keeperOf(question: number) {
-  const visitId = ActivityStore.get().visitId;
-  const step = ReportState.actionType.get();
-  const units = ReportState.actionUnits.get();
-  const position = PF_currentTrail().length - 1;
+  const askedAbout = noteAsked();
   return async (prepare?: (asked: UnitInstance[]) => void) => {
-    if (ActivityStore.get().visitId !== visitId || ReportState.actionType.get() !== step) return;
-    const asked = PF_replaceUnits(units, ReportState.report.get()?.units ?? []);
-    prepare?.(asked);
-    await keepAnswer(question, { type: "form", value: currentForms() }, asked, position);
+    const asked = askedAbout();
+    if (!asked) return;
+    prepare?.(asked.units);
+    await keepAnswer(question, { type: "form", value: currentForms() }, asked.units, asked.position);
     await saveCollectedAnswers();
   };
 }

@@ -38,15 +38,18 @@ export function Rpts_saveWithoutContinue(question: number, answer: GivenAnswer):
 }
 
 /** Keeps what somebody is still writing with the current question. Nothing comes of it before it is submitted. */
-export function Rpts_keepDraft(question: number, draft: string): Promise<boolean> {
-  return whileAsked(question, async () => {
-    const position = PF_currentTrail().length - 1;
+export async function Rpts_keepDraft(question: number, draft: string): Promise<void> {
+  if (!isAsked(question)) return;
+  const askedAbout = noteAsked();
+  await inTurn(async () => {
+    const asked = askedAbout();
+    if (!asked) return;
     const keep = <Subject extends Pick<UnitInstance, "processFlow">>(subject: Subject): Subject => ({
       ...subject,
-      processFlow: PF_setDraft(subject.processFlow, position, draft),
+      processFlow: PF_setDraft(subject.processFlow, asked.position, draft),
     });
     const location = ReportState.location.get();
-    if (ReportState.processFlowType.get() === "units") showUnits(ReportState.actionUnits.get().map(keep));
+    if (ReportState.processFlowType.get() === "units") showUnits(asked.units.map(keep));
     else if (location) ReportState.location.set(keep(location));
     Rpts_emitChange();
     await saveResult();
@@ -91,6 +94,21 @@ export function isAsked(question: number): boolean {
   const isAboutNothing =
     ReportState.processFlowType.get() === "units" && !ReportState.actionUnits.get().length;
   return !isAboutNothing && PF_currentTrail().at(-1)?.question === question;
+}
+
+/**
+ * For what is kept of the question on show when it has its turn: by then people may have selected other units. Gives
+ * those of the question as they are then, or nothing once another report is open.
+ */
+export function noteAsked() {
+  const visitId = ActivityStore.get().visitId;
+  const step = ReportState.actionType.get();
+  const units = ReportState.actionUnits.get();
+  const position = PF_currentTrail().length - 1;
+  return () => {
+    if (ActivityStore.get().visitId !== visitId || ReportState.actionType.get() !== step) return undefined;
+    return { units: PF_replaceUnits(units, ReportState.report.get()?.units ?? []), position };
+  };
 }
 
 /** Names the step that the page shows, and the units that it is about. */
