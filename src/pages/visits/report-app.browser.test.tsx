@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { refuseRows } from "../../domain/reports/test-reports.ts";
+import { holdRows, refuseRows } from "../../domain/reports/test-reports.ts";
 import {
   PF_currentTrail,
   ReportState,
@@ -229,6 +229,51 @@ test("photos that nobody has submitted stay with their question, by whichever wa
   await tap("Submit Photos");
   await take(1);
   expect(given()).toEqual([true, [expect.any(Number), expect.any(Number)], undefined]);
+});
+
+test("a photo question that is left keeps the photos that are there: none that was deleted, and one that is still being stored", async () => {
+  const flow = flowOf(question(1, "photo", [toQuestion(1)], { label: "Door" }));
+  openUnitReport(7, flow, newUnitReport([11, 12]));
+  select(11);
+  await openPage("/report/processFlow");
+  const images = page.getByRole("img", { name: "Image" });
+  const photosOf = (index: number) => ReportState.report.get()!.units[index]!.processFlow[0]!.answer?.value;
+  const take = async () => {
+    await expect.element(page.getByRole("button", { name: "Take photo" })).toBeEnabled();
+    await tap("Take photo");
+  };
+  /** The phone's own way back, to where another unit is selected. */
+  const leave = async (release?: () => Promise<unknown>) => {
+    await cleanup();
+    select(12);
+    await release?.();
+    await Rpts_saveReport();
+    select(11);
+  };
+  await take();
+  await expect.element(images).toBeVisible();
+  await tap("Take Picture");
+  const store = holdRows("photos");
+  await take();
+  await expect.poll(() => document.querySelector(".photo-question.loading")).not.toBeNull();
+  await leave(store);
+  const both = [expect.any(Number), expect.any(Number)];
+  expect([0, 1].map(photosOf)).toEqual([both, undefined]);
+
+  const read = holdRows("photos");
+  await render(<Routed />);
+  await leave(read);
+  expect(photosOf(0)).toEqual(both);
+
+  await render(<Routed />);
+  for (const left of [1, 0]) {
+    await page.getByRole("button", { name: "Delete" }).first().click();
+    await confirm("Yes, delete");
+    await expect.poll(() => images.elements()).toHaveLength(left);
+  }
+  await leave();
+  expect([0, 1].map(photosOf)).toEqual([[], undefined]);
+  expect(await copies()).toEqual([["Door", [], { id: 1, cycle: 0 }, 11]]);
 });
 
 test("a note that nobody has submitted stays with its question: it reports nothing, and takes nothing back", async () => {

@@ -1,6 +1,7 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
 import { err } from "../../../../base/log/crash-report.ts";
+import { Util_taskQueue } from "../../../../base/util/async.ts";
 import { takeReopenedPhotos } from "../../../../domain/visits/open-capture.ts";
 import { Form_readPhoto, Form_storePhoto } from "../../../../domain/visits/photo-answers.ts";
 import { ReportState, Rpts_emitChange } from "../../../../domain/visits/report-state.ts";
@@ -21,31 +22,39 @@ export function useTakenPhotos(
   const firstView = reopened ? "gallery" : first;
   const [photos, setPhotos] = useState<readonly TakenPhoto[]>([]);
   const [view, setView] = useState(present.length > 0 ? "loading" : firstView);
+  const [inOrder] = useState(() => Util_taskQueue());
+  /** The same photos, also once the page has closed. */
+  const held = useRef(photos);
+  const change = (changed: readonly TakenPhoto[]) => {
+    held.current = changed;
+    setPhotos(changed);
+  };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what was there when the page opened
   useEffect(() => {
     if (present.length === 0) return;
-    void readPhotos(present).then((read) => {
-      setPhotos((added) => [...read, ...added]);
+    void inOrder(async () => {
+      change(await readPhotos(present));
       setView(firstView);
     });
   }, []);
 
-  const add = async (image: string): Promise<boolean> => {
+  const add = (image: string): Promise<boolean> => {
     setView("loading");
-    try {
-      const { fileId } = await Form_storePhoto(ActivityStore.get().visitId!, image);
-      const taken = await Form_readPhoto(fileId);
-      setPhotos((present) => [...present, taken]);
-      setCameraFailed(false);
-      return true;
-    } catch (error) {
-      err(error);
-      UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
-      return false;
-    } finally {
-      setView("gallery");
-    }
+    return inOrder(async () => {
+      try {
+        const { fileId } = await Form_storePhoto(ActivityStore.get().visitId!, image);
+        change([...held.current, await Form_readPhoto(fileId)]);
+        setCameraFailed(false);
+        return true;
+      } catch (error) {
+        err(error);
+        UI_showSnackbar(I18N_pickCurrent({ enGB: "Failed to save photo" }));
+        return false;
+      } finally {
+        setView("gallery");
+      }
+    });
   };
   useRecoveredPhoto((_, address) => add(address));
 
@@ -55,7 +64,9 @@ export function useTakenPhotos(
     view,
     setView,
     add,
-    remove: (fileId: number) => setPhotos(photos.filter((photo) => photo.fileId !== fileId)),
+    remove: (fileId: number) => change(held.current.filter((photo) => photo.fileId !== fileId)),
+    /** Gives the photos once the earlier ones are read and the new ones stored. */
+    whenStored: () => inOrder(() => held.current.map(({ fileId }) => fileId)),
     cameraFailed(): void {
       setCameraFailed(true);
       setView("gallery");

@@ -1,6 +1,5 @@
 import { classNames } from "../../../../app-core/class-names.ts";
-import { Rpts_saveWithoutContinue } from "../../../../domain/visits/unit-report/select-answer.ts";
-import { isDeepEqual } from "../../../../engine/deep-equal.ts";
+import { Rpts_leavePhotos } from "../../../../domain/visits/unit-report/leave-photos.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import { PhotoViews } from "../photos/photo-views.tsx";
@@ -16,12 +15,10 @@ export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFaile
   const taken = useTakenPhotos(given);
   const { view, fileIds: value } = taken;
   const { cameraResolution, allowGallery } = question.options;
-  const photos = { type: "photo", value } as const;
-  const copy = { type: "pendingPhotos", value };
-  useKeptEntry(question, async () => {
-    if (value.length === 0 || isDeepEqual(value, given)) return;
-    if (await Rpts_saveWithoutContinue(question.id, photos)) await exhaustiveAnswerWrite(copy);
-  });
+  const copyOf = (value: number[]) => ({ type: "pendingPhotos", value });
+  useKeptEntry(question, () =>
+    Rpts_leavePhotos(question.id, given, taken.whenStored, (kept) => exhaustiveAnswerWrite(copyOf(kept))),
+  );
   return (
     <div className={classNames("photo-question", view === "gallery" ? "gallery-view" : view)}>
       <QuestionTitle question={question} />
@@ -33,7 +30,7 @@ export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFaile
               ? I18N_pickCurrent({ enGB: "Continue" })
               : I18N_translate("report.processFlow.submitPhotos")
           }
-          onClick={() => giveAnswer(props, photos, copy)}
+          onClick={() => giveAnswer(props, { type: "photo", value }, copyOf(value))}
         />
       )}
     </div>
