@@ -940,6 +940,8 @@ export const deDE: Catalogue = {
     "Unknown procedure": "Unbekanntes Verfahren",
     "Nothing is known of this unit on this device": "Über diese Einheit ist auf diesem Gerät nichts bekannt",
     "There is nothing to add.": "Hier gibt es nichts hinzuzufügen.",
+    "Discard your changes? Deleted photos will come back.":
+      "Änderungen verwerfen? Gelöschte Fotos sind dann wieder da.",
     "This photo is no longer on this device.": "Dieses Foto ist nicht mehr auf diesem Gerät.",
     Submit: "Absenden",
     "This file cannot be opened": "Diese Datei lässt sich nicht öffnen",

@@ -931,6 +931,8 @@ export const elGR: Catalogue = {
     "Unknown procedure": "Άγνωστη διαδικασία",
     "Nothing is known of this unit on this device": "Δεν υπάρχουν στοιχεία για αυτή τη μονάδα στη συσκευή",
     "There is nothing to add.": "Δεν υπάρχει κάτι να προσθέσετε.",
+    "Discard your changes? Deleted photos will come back.":
+      "Απόρριψη των αλλαγών; Οι διαγραμμένες φωτογραφίες θα επανέλθουν.",
     "This photo is no longer on this device.": "Αυτή η φωτογραφία δεν υπάρχει πια στη συσκευή.",
     Submit: "Υποβολή",
     "This file cannot be opened": "Αυτό το αρχείο δεν ανοίγει",

@@ -922,6 +922,8 @@ export const esES: Catalogue = {
     "Unknown procedure": "Procedimiento desconocido",
     "Nothing is known of this unit on this device": "Este dispositivo no tiene datos de esta unidad",
     "There is nothing to add.": "No hay nada que añadir.",
+    "Discard your changes? Deleted photos will come back.":
+      "¿Descartar los cambios? Las fotos eliminadas se restaurarán.",
     "This photo is no longer on this device.": "Esta foto ya no está en este dispositivo.",
     Submit: "Confirmar",
     "This file cannot be opened": "No se puede abrir este archivo",

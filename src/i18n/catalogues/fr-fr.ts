@@ -929,6 +929,8 @@ export const frFR: Catalogue = {
     "Unknown procedure": "Procédure inconnue",
     "Nothing is known of this unit on this device": "Cet appareil n’a aucune information sur cette unité",
     "There is nothing to add.": "Il n’y a rien à ajouter.",
+    "Discard your changes? Deleted photos will come back.":
+      "Abandonner vos modifications ? Les photos supprimées seront rétablies.",
     "This photo is no longer on this device.": "Cette photo n’est plus sur cet appareil.",
     Submit: "Valider",
     "This file cannot be opened": "Impossible d’ouvrir ce fichier",

@@ -917,6 +917,8 @@ export const itIT: Catalogue = {
     "Unknown procedure": "Procedura sconosciuta",
     "Nothing is known of this unit on this device": "Su questo dispositivo non ci sono dati su questa unità",
     "There is nothing to add.": "Non c’è niente da aggiungere.",
+    "Discard your changes? Deleted photos will come back.":
+      "Annullare le modifiche? Le foto eliminate verranno ripristinate.",
     "This photo is no longer on this device.": "Questa foto non è più su questo dispositivo.",
     Submit: "Conferma",
     "This file cannot be opened": "Impossibile aprire questo file",

@@ -769,6 +769,8 @@ export const ptBR: Catalogue = {
     "Unknown procedure": "Procedimento desconhecido",
     "Nothing is known of this unit on this device": "Este dispositivo não tem informações sobre esta unidade",
     "There is nothing to add.": "Não há nada para adicionar.",
+    "Discard your changes? Deleted photos will come back.":
+      "Descartar as alterações? As fotos excluídas serão restauradas.",
     "This photo is no longer on this device.": "Esta foto não está mais neste dispositivo.",
     Submit: "Enviar",
     "This file cannot be opened": "Não é possível abrir este arquivo",

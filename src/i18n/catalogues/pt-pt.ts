@@ -918,6 +918,8 @@ export const ptPT: Catalogue = {
     "Unknown procedure": "Procedimento desconhecido",
     "Nothing is known of this unit on this device": "Este dispositivo não tem informações sobre esta unidade",
     "There is nothing to add.": "Não há nada para adicionar.",
+    "Discard your changes? Deleted photos will come back.":
+      "Rejeitar as alterações? As fotos eliminadas serão repostas.",
     "This photo is no longer on this device.": "Esta foto já não está neste dispositivo.",
     Submit: "Enviar",
     "This file cannot be opened": "Não é possível abrir este ficheiro",

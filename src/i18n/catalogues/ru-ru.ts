@@ -918,6 +918,8 @@ export const ruRU: Catalogue = {
     "Unknown procedure": "Неизвестная процедура",
     "Nothing is known of this unit on this device": "На этом устройстве нет сведений об этой единице",
     "There is nothing to add.": "Добавлять нечего.",
+    "Discard your changes? Deleted photos will come back.":
+      "Отменить изменения? Удалённые фото будут восстановлены.",
     "This photo is no longer on this device.": "Этого фото больше нет на устройстве.",
     Submit: "Готово",
     "This file cannot be opened": "Этот файл нельзя открыть",

@@ -919,6 +919,8 @@ export const srSP: Catalogue = {
     "Unknown procedure": "Nepoznata procedura",
     "Nothing is known of this unit on this device": "Na ovom uređaju nema podataka o ovoj jedinici",
     "There is nothing to add.": "Nemate šta da dodate.",
+    "Discard your changes? Deleted photos will come back.":
+      "Odbaciti izmene? Izbrisane fotografije će biti vraćene.",
     "This photo is no longer on this device.": "Ova fotografija više nije na ovom uređaju.",
     Submit: "Potvrdi",
     "This file cannot be opened": "Ovaj fajl ne može da se otvori",

@@ -913,6 +913,7 @@ export const uk: Catalogue = {
     "Unknown procedure": "Невідома процедура",
     "Nothing is known of this unit on this device": "На цьому пристрої немає відомостей про цю одиницю",
     "There is nothing to add.": "Немає чого додавати.",
+    "Discard your changes? Deleted photos will come back.": "Скасувати зміни? Видалені фото буде відновлено.",
     "This photo is no longer on this device.": "Цього фото більше немає на пристрої.",
     Submit: "Готово",
     "This file cannot be opened": "Цей файл не можна відкрити",

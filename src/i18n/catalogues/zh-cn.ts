@@ -885,6 +885,7 @@ export const zhCN: Catalogue = {
     "Unknown procedure": "未知规程",
     "Nothing is known of this unit on this device": "此设备上没有该单元的任何信息",
     "There is nothing to add.": "没有可添加的内容。",
+    "Discard your changes? Deleted photos will come back.": "放弃更改？已删除的照片将会恢复。",
     "This photo is no longer on this device.": "此照片已不在此设备上。",
     Submit: "提交",
     "This file cannot be opened": "无法打开此文件",

@@ -130,6 +130,34 @@ test("each unit keeps its own photos, and gets those that are taken for several"
   expect(await pointsAwardedEvents().toArray()).toMatchObject([{ pointIncrease: 8 }]);
 });
 
+test("whoever leaves a unit's photos unconfirmed reads that a deleted one comes back", async () => {
+  const report = newUnitReport([11]);
+  report.units[0]!.added = { issues: [], images: [901] };
+  openUnitReport(7, checked, report);
+  await openPage("/report/selectProduct");
+  await tap("Unit 11");
+  const asked = () => DS_getData().dialog.props["aria-label"];
+  await tap("Take Picture");
+  await tap("Delete");
+  await confirm("Yes, delete");
+  await tap("Take Picture");
+  await expect.element(button("Take photo")).toBeVisible();
+  history.back(); // from the camera to the photos, of which none is left
+  await expect.element(button("Take photo")).not.toBeInTheDocument();
+  history.back();
+  await expect.poll(asked).toBe("Discard your changes? Deleted photos will come back.");
+  await confirm("Discard");
+  await expect.poll(hashHistory.current).toBe("/report/selectProduct");
+
+  await tap("Take Picture");
+  await tap("Take Picture");
+  await tap("Take photo");
+  await expect.element(page.getByRole("img", { name: "Image" })).toBeVisible();
+  await tap("Back");
+  await expect.poll(asked).toBe("Discard your changes?");
+  UI_closeDialog();
+});
+
 test("a note is on the units and in the visit beside their photos", async () => {
   openUnitReport(7, checked, newUnitReport([11]));
   ReportState.allowedIssues.set(new Set([5]));

@@ -11,6 +11,7 @@ import { ReportState } from "../../../../domain/visits/report-state.ts";
 import { Rpts_saveImages } from "../../../../domain/visits/unit-report/extras/save-images.ts";
 import { Rpts_shareTags } from "../../../../domain/visits/unit-report/extras/share-tags.ts";
 import { Rpts_selectionImages } from "../../../../domain/visits/unit-report/selection.ts";
+import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
 import { fromHere } from "../../../../router/from-here.ts";
 import { Rout_back } from "../../../../router/navigate.ts";
@@ -34,9 +35,15 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
       goOn(Rout_back);
     }),
   );
-  const leave = useUnsaved(isGallery && String(fileIds) !== String(before));
-  // People return from the camera to the photos, which are not confirmed yet.
-  const goBack = () => (view === "camera" && fileIds.length > 0 ? setView("gallery") : leave());
+  const isDeleted = before.some((id) => !fileIds.includes(id));
+  const leave = useUnsaved(
+    isGallery && String(fileIds) !== String(before),
+    Rout_back,
+    isDeleted
+      ? I18N_pickCurrent({ enGB: "Discard your changes? Deleted photos will come back." })
+      : undefined,
+  );
+  const goBack = () => (taken.isCameraOverPhotos ? setView("gallery") : leave());
   return (
     <AppCore__page__Page
       deps={Base_commonDeps()}

@@ -21,7 +21,7 @@ type Props = {
 /** The camera, or the photos so far. Where the camera has failed, it can be tried again. */
 export function PhotoViews({ taken, cameraFailed, tags, ...camera }: Props) {
   const { photos, view, setView } = taken;
-  useLayer(view === "camera" && photos.length > 0, () => setView("gallery"));
+  useLayer(taken.isCameraOverPhotos, () => setView("gallery"));
   if (view === "loading") return <AppCore__ui__Spinner />;
   if (view === "camera") {
     return (

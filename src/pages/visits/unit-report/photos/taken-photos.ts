@@ -63,6 +63,8 @@ export function useTakenPhotos(
     fileIds: photos.map(({ fileId }) => fileId),
     view,
     setView,
+    /** From there people return to the photos, even if they have just deleted the last one. */
+    isCameraOverPhotos: view === "camera" && (photos.length > 0 || earlier.length > 0),
     add,
     remove: (fileId: number) => change(held.current.filter((photo) => photo.fileId !== fileId)),
     /** Gives the photos once the earlier ones are read and the new ones stored. */
