@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Page, Route } from "@playwright/test";
 import { siteSeed, writeSmartData } from "./field-work.ts";
 import { allowPhone } from "./phone.ts";
 import { inApp, openPath, sync, syncDevice, waitForStart, waitForStatus } from "./running-app.ts";
@@ -31,10 +31,11 @@ test("what a person says of themselves reaches the server, and outlasts a lost c
   workspace.isOff = false;
   workspace.requests.length = 0;
   const syncs = () => workspace.requestsOf("sync.v2").map(({ body }) => body.since);
-  await page.route(/de-de/, async (slowTexts) => {
+  const slowTexts = async (route: Route) => {
     await expect.poll(syncs).toHaveLength(1);
-    await slowTexts.continue();
-  });
+    await route.continue();
+  };
+  await page.route(/de-de/, slowTexts, { times: 1 }); // the reload has other syncs behind it
   await save(page);
   await expect.poll(syncs).toEqual([0]);
   await expect(page.getByText("Die gewünschten Einstellungen wurden geändert")).toBeVisible();
