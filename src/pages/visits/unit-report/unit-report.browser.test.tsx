@@ -7,6 +7,7 @@ import { UI_closeDialog } from "../../../app-core/ui/dialog.tsx";
 import { DS_setData } from "../../../base/store/data-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
+import { holdRows } from "../../../domain/reports/test-reports.ts";
 import { ReportState, Rpts_loadCaches, Rpts_resetState } from "../../../domain/visits/report-state.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
@@ -151,11 +152,18 @@ test("whoever leaves a unit's photos unconfirmed reads that a deleted one comes 
 
   await tap("Take Picture");
   await tap("Take Picture");
+  const store = holdRows("photos");
   await tap("Take photo");
+  await expect.element(button("Take photo")).not.toBeInTheDocument();
+  const goBack = async () => {
+    await tap("Back");
+    await expect.poll(asked).toBe("Discard your changes?");
+    UI_closeDialog();
+  };
+  await goBack(); // the photo is still being stored
+  await store();
   await expect.element(page.getByRole("img", { name: "Image" })).toBeVisible();
-  await tap("Back");
-  await expect.poll(asked).toBe("Discard your changes?");
-  UI_closeDialog();
+  await goBack();
 });
 
 test("a note is on the units and in the visit beside their photos", async () => {

@@ -37,7 +37,7 @@ export function Rpts_AddPhotoPage({ screen, cameraResolution, header }: Props) {
   );
   const isDeleted = before.some((id) => !fileIds.includes(id));
   const leave = useUnsaved(
-    isGallery && String(fileIds) !== String(before),
+    taken.isStoring || (isGallery && String(fileIds) !== String(before)),
     Rout_back,
     isDeleted
       ? I18N_pickCurrent({ enGB: "Discard your changes? Deleted photos will come back." })

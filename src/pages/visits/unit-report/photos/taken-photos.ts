@@ -22,6 +22,7 @@ export function useTakenPhotos(
   const firstView = reopened ? "gallery" : first;
   const [photos, setPhotos] = useState<readonly TakenPhoto[]>([]);
   const [view, setView] = useState(present.length > 0 ? "loading" : firstView);
+  const [isStoring, setIsStoring] = useState(false);
   const [inOrder] = useState(() => Util_taskQueue());
   /** The same photos, also once the page has closed. */
   const held = useRef(photos);
@@ -41,6 +42,7 @@ export function useTakenPhotos(
 
   const add = (image: string): Promise<boolean> => {
     setView("loading");
+    setIsStoring(true);
     return inOrder(async () => {
       try {
         const { fileId } = await Form_storePhoto(ActivityStore.get().visitId!, image);
@@ -53,6 +55,7 @@ export function useTakenPhotos(
         return false;
       } finally {
         setView("gallery");
+        setIsStoring(false);
       }
     });
   };
@@ -63,6 +66,7 @@ export function useTakenPhotos(
     fileIds: photos.map(({ fileId }) => fileId),
     view,
     setView,
+    isStoring,
     /** From there people return to the photos, even if they have just deleted the last one. */
     isCameraOverPhotos: view === "camera" && (photos.length > 0 || earlier.length > 0),
     add,
