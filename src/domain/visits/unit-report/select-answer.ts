@@ -57,7 +57,8 @@ export async function Rpts_keepDraft(question: number, draft: string): Promise<v
 }
 
 /**
- * The same for work that has its turn already. `asked` are the units of the question: others may be selected by now.
+ * Keeps an answer without moving on, for work that has its turn already. `asked` are the units of the question: others
+ * may be selected by now.
  */
 export async function keepAnswer(
   question: number,
