@@ -303,3 +303,11 @@ test("the first question that keeps a form from being finished comes into view, 
     await expect.element(missing).toBeInViewport();
   }
 });
+
+test("on a phone that is held sideways people read what is wrong with a pad, too", async () => {
+  await page.viewport(667, 240);
+  const { container } = await show(question(12, "signature"), question(1, "question"));
+  drawCross(container.querySelector("canvas")!);
+  expect(await Form_canFinish()).toBe(false);
+  await expect.element(page.getByText("Confirm the signature, or clear it")).toBeInViewport();
+});

@@ -61,7 +61,10 @@ export function Form_FormQuestion({ exhaustiveAnswerAdd, isMissing, ...props }: 
   const card = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each time that it is found missing, it is a new record
   useEffect(() => {
-    if (isMissing) card.current?.scrollIntoView({ block: "center" });
+    if (!isMissing) return;
+    card.current?.scrollIntoView({ block: "center" });
+    // A card may be taller than the page, as a pad's is on a phone that is held sideways.
+    card.current?.querySelector("[role=status]")?.scrollIntoView({ block: "nearest" });
   }, [isMissing && element]);
 
   if (!Object.hasOwn(widgets, type)) return null; // this release may be older than the form
