@@ -47,9 +47,13 @@ type StageProps = { element: FlowElement; staged: Staged; written: FlowAnswer[];
 
 function Stage({ element, staged, written, calls }: StageProps): ReactElement {
   const [answers, setAnswers] = useState(staged.answer ? [staged.answer] : []);
-  const [services] = useState(() => ({ ...recordingServices(calls), ...staged.services }));
   const current = answers.at(-1) ?? null;
   const latest = useRef(current);
+  const [services] = useState(() => ({
+    ...recordingServices(calls),
+    currentAnswer: () => latest.current,
+    ...staged.services,
+  }));
 
   const createAnswer: CreateAnswer = async (complete) => {
     const answer = complete({
@@ -80,7 +84,7 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
       <AppCore__flow__ElementWidget
         deps={{ ...Base_commonDeps(), ...staged.deps }}
         element={element}
-        services={{ ...services, currentAnswer: () => latest.current }}
+        services={services}
         state={{
           validationMessages: [],
           timelineDetails: null,
@@ -95,7 +99,7 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
   );
 }
 
-function recordingServices(calls: unknown[][]): WidgetServices {
+function recordingServices(calls: unknown[][]): Omit<WidgetServices, "currentAnswer"> {
   const recorded =
     <Args extends unknown[], Answer>(name: keyof WidgetServices, answer: (...args: Args) => Answer) =>
     (...args: Args): Answer => {
@@ -103,7 +107,6 @@ function recordingServices(calls: unknown[][]): WidgetServices {
       return answer(...args);
     };
   return {
-    currentAnswer: () => null,
     unwritten: { hold: () => {}, drop: () => {} },
     askBeforeDone: () => {},
     saveBlob: recorded("saveBlob", async (blob: Blob) => {

@@ -146,6 +146,19 @@ test("whoever signs with a cross is asked to confirm or to clear it, and after t
   expect(values()).toHaveLength(1);
 });
 
+test("nobody is asked about a cross where a colleague has signed meanwhile, or whose pad has gone", async () => {
+  const askBeforeDone = vi.fn<WidgetServices["askBeforeDone"]>();
+  let current: typeof signed | null = signed;
+  const { pad, unmount } = await show({ askBeforeDone, currentAnswer: () => current });
+  drawCross(pad());
+  const ask = askBeforeDone.mock.lastCall![1];
+  expect(ask()).toBe(false);
+  current = null;
+  expect(ask()).toBe(true);
+  await unmount();
+  expect(ask()).toBe(false);
+});
+
 test("clearing a stored signature withdraws its answer and then its upload", async () => {
   const fileUrlStates = new Map([["file-1", { status: "resolved", value: "res/report-icon.svg" } as const]]);
   const { container, pad, values, calls } = await show({ fileUrlStates }, signed);
