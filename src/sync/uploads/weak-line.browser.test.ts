@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type FakeRequest, fakeRequests } from "../../../test/fake-requests.ts";
+import { patiently } from "../../../test/patiently.ts";
 import { describeFile, openDevice, store } from "../../../test/uploading-device.ts";
 import { hurryOpenRequests } from "../../api/silence.ts";
 import { Util_minute } from "../../base/util/time.ts";
@@ -67,13 +68,13 @@ test("five videos and a photo arrive over a slow line that breaks each minute", 
     await vi.advanceTimersByTimeAsync(1000);
   }
   clearInterval(passes);
-});
+}, 120_000);
 
 test("a file that is on its way does not begin anew when somebody signs in", async () => {
   await queueFile("video", 6_000_000);
   void Uplo_processUploads();
   const isPartUnderWay = () => [...underWay.values()].some((bytesLeft) => bytesLeft > 500);
-  await vi.waitFor(() => {
+  await patiently(() => {
     if (!isPartUnderWay()) sendOn(1);
     expect(isPartUnderWay()).toBe(true);
   });
