@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { fakeRequests } from "../../../test/fake-requests.ts";
+import { patiently } from "../../../test/patiently.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { Serv_send } from "../../api/server-methods.ts";
 import type { Bus } from "../../base/bus.ts";
@@ -200,7 +201,7 @@ describe("with a slow server", () => {
     await DB_lookup("unsentPrefs").set({ vibrate: "off" });
     const fetched = vi.fn();
     Auth_fetchUser(acme).then(fetched);
-    await vi.waitFor(async () => {
+    await patiently(async () => {
       await vi.advanceTimersByTimeAsync(200_000);
       expect(fetched).toHaveBeenCalledWith({ user: ben });
     });

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { Serv_endRefusedSession } from "../../api/refused-session.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -140,7 +140,7 @@ test("the sent files of somebody whose sign-out was cut off leave the device, to
   setSignIn({ status: "ready" }, {}, whole);
   await markSignedOut();
   await Auth_restoreStoredLogin(page);
-  await vi.waitFor(async () => expect(await uploads().count()).toBe(0));
+  await expect.poll(() => uploads().count()).toBe(0);
 });
 
 test("a device that was signed in before there were marks gets one", async () => {
@@ -167,6 +167,6 @@ test("a sign-in that had not reached local storage goes on, until its session en
   expect(Stor_serverPrefsRead()).toEqual({ location: { single: true } });
 
   Serv_endRefusedSession("T");
-  await vi.waitFor(async () => expect(await keptCredentials.owners()).toEqual([]));
+  await expect.poll(() => keptCredentials.owners()).toEqual([]);
   expect((await startAfresh()).auth.status).toBe("ready");
 });

@@ -117,7 +117,7 @@ test("a tap that began before new rows came opens the row that it was aimed at",
   await due("1");
   const read = vi.spyOn(scheduledInstances(), "orderBy");
   DS_setData("TodoSynced", () => ({ todoSyncTime: 3 }));
-  await vi.waitFor(() => expect(read).toHaveBeenCalled());
+  await expect.poll(() => read).toHaveBeenCalled();
   await Todo_fetchTodoBuckets(logger); // reads after the page has
   await settled();
   expect(titles()).toEqual(["Work 2"]);
