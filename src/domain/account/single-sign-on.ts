@@ -75,18 +75,19 @@ export async function Auth_handleRedirect(address: string): Promise<void> {
  * answer to an earlier one counts, too.
  */
 function makePing(): () => Promise<boolean> {
-  let noteAnswer = () => {};
-  const answered = new Promise<boolean>((resolve) => {
-    noteAnswer = () => resolve(true);
-  });
+  let isThere = false;
+  let endWait = () => {};
   const ping = async () => {
-    try {
-      const { status } = await fetchPatiently(`${ssoBaseUrl}/ping`, { silence: Util_minute });
-      if (status < 400) noteAnswer();
-      return status < 400;
-    } catch {
-      return false;
-    }
+    const { status } = await fetchPatiently(`${ssoBaseUrl}/ping`, { silence: Util_minute });
+    if (status >= 400) return;
+    isThere = true;
+    endWait();
   };
-  return () => Promise.race([answered, ping(), Util_sleep(watchedPatience.silence).then(() => false)]);
+  return async () => {
+    const answered = new Promise<void>((resolve) => {
+      endWait = resolve;
+    });
+    if (!isThere) await Promise.race([answered, ping().catch(() => {}), Util_sleep(watchedPatience.silence)]);
+    return isThere;
+  };
 }

@@ -34,6 +34,7 @@ test.each([
 test.each([
   { answer: "is lost", first: 120, later: 1, opens: 17 },
   { answer: "comes late", first: 40, later: 40, opens: 40 },
+  { answer: "comes just before the next one goes out", first: 15.2, later: 120, opens: 16 },
 ])("the sign-in page opens when the answer to a ping $answer", async ({ first, later, opens }) => {
   vi.useFakeTimers();
   const ping = vi.fn<typeof fetch>((_, options) => {
