@@ -90,7 +90,7 @@ test("a step that is open again holds up all that comes after it, until it is fi
 });
 
 test("a step that is open again, but kept locked by a route, holds up nothing", () => {
-  const steps = read("1x 2x 3x 4", { 2: [1], 3: [2], 4: [3] });
+  const steps = read("1x 2x 3x 4 5", { 2: [1], 3: [2], 4: [3], 5: [2] });
   const rules = { actionTypes: [], overwrites: [said(2, "blocked", true), said(3, "blocked", false)] };
-  expect(show(stepsReopened(2, steps, rules))).toBe("1x 2# 3x 4");
+  expect(show(stepsReopened(2, steps, rules))).toBe("1x 2# 3x 4 5");
 });

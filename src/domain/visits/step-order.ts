@@ -91,8 +91,9 @@ function isWaiting(
   const needed = new Set(dependencies);
   for (const id of needed) {
     const step = steps.find((one) => one.id === id);
-    const isOpenAgain = step !== waiting && step?.finished === false && !step.completed && !isShut(step);
-    if (isOpenAgain || (dependencies.includes(id) && !step?.completed)) return true;
+    const isOpenAgain = step?.finished === false && !step.completed;
+    const isDue = isOpenAgain ? !isShut(step) : !step?.completed;
+    if (isDue && (dependencies.includes(id) || (isOpenAgain && step !== waiting))) return true;
     for (const further of step?.dependencies ?? []) needed.add(further); // the loop comes to them, too
   }
   return false;

@@ -76,11 +76,18 @@ export function Acti_finishTask(
 }
 
 /** For a step that was done, and has open questions again: it is to be finished again, before what waits for it. */
-export function Acti_reopenStep(stepId: number): Promise<void> {
+export const Acti_reopenStep = (stepId: number): Promise<void> =>
+  reopen(stepId, ({ completed }) => !!completed);
+
+/** For a step that gets more to do. One that only an answer has ticked stays so: nobody may be able to finish it. */
+export const Acti_reopenFinishedStep = (stepId: number): Promise<void> =>
+  reopen(stepId, ({ finished }) => !!finished);
+
+function reopen(stepId: number, isMeant: (step: Activity) => boolean): Promise<void> {
   const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
     const step = ActivityStore.get().activity?.activities.find(({ id }) => id === stepId);
-    if (!step?.completed) return;
+    if (!step || !isMeant(step)) return;
     await forgetSeenCompletion(stepId);
     await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
   });

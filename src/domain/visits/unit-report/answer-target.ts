@@ -1,11 +1,12 @@
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
+import { IDB_taskReportRead } from "../../../storage/legacy-db/repositories.ts";
 import type { Form } from "../../../storage/rows/form.ts";
 import type { ProcessFlowRoute, ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
 import type { InfoPill, ReportedIssue, UnitInstance } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { Rpts_reportStatusForLocation, Rpts_reportStatusForUnits } from "../report-statuses.ts";
 import { Unit_routeUnits } from "../routed-units.ts";
-import { Acti_changeActivities, type AnswerPlace } from "../steps.ts";
+import { Acti_changeActivities, Acti_reopenFinishedStep, type AnswerPlace } from "../steps.ts";
 import { PF_fillInfoPills } from "./process-flow/info-pills.ts";
 import {
   type FixAssignment,
@@ -163,18 +164,23 @@ const answerIn = ({ id }: Step, subject: Pick<Answered, "processFlow"> | undefin
   position: (subject?.processFlow.length ?? 1) - 1,
 });
 
-function PF_moveUnitsBetweenActivities(
+async function PF_moveUnitsBetweenActivities(
   units: readonly UnitInstance[],
   { activity, section }: Move,
   stepId: number,
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "report.moveUnitsBetweenActivities" });
-  return Unit_routeUnits(
-    units.map(({ unit }) => unit.id),
-    stepId,
-    activity,
-    section,
-  );
+  const ids = units.map(({ unit }) => unit.id);
+  if (await lacksUnits(activity, ids)) await Acti_reopenFinishedStep(activity);
+  await Unit_routeUnits(ids, stepId, activity, section);
+}
+
+/** Answers hand over anew whenever a later one is corrected: units that a step has reported on stay as they are. */
+async function lacksUnits(stepId: number, unitIds: readonly number[]): Promise<boolean> {
+  const saved = (await IDB_taskReportRead(stepId))?.report;
+  if (saved?.type !== "report") return false;
+  const present = new Set(saved.units.map(({ unit }) => unit.id));
+  return unitIds.some((id) => !present.has(id));
 }
 
 function PF_updateActivityStatus(

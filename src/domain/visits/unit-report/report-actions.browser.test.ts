@@ -134,6 +134,32 @@ test("another answer takes units back from the step that they were handed to, bu
   expect((await open(left)).units.map(({ unit }) => unit.id)).toEqual([12, 11]);
 });
 
+const isDone = (id: number) =>
+  ActivityStore.get().activity!.activities.find((step) => step.id === id)!.completed;
+
+test("a finished step is open again for units that are handed over to it, and stays done once it has them", async () => {
+  const flow = flowOf(
+    question(1, "yes-no", [toQuestion(2, { move: { activity: 8, section: "Broken" } })]),
+    question(2, "numeric", [toEnd]),
+  );
+  const finishWith = async (...units: number[]) => {
+    await IDB_taskReportsWrite([{ id: 8, date: new Date(), report: newUnitReport(units) }]);
+    await Acti_finishTask(8);
+  };
+  const isDoneAfter = async (unit: number, id: number, answer: ProcessFlowAnswer) => {
+    select(unit);
+    await Rpts_selectAnswer(id, answer);
+    return isDone(8);
+  };
+  openUnitReport(7, flow, newUnitReport([11, 12]));
+  await finishWith(12);
+  expect(await isDoneAfter(12, 1, yes)).toBe(true);
+  expect(await isDoneAfter(11, 1, yes)).toBe(false);
+  await finishWith(11, 12);
+  // What came before a corrected answer is said again.
+  for (const depth of [1, 2]) expect(await isDoneAfter(11, 2, number(depth))).toBe(true);
+});
+
 test("a unit stays in the step that it was handed to as long as one of its copies is handed over", async () => {
   const move = { activity: 8, section: "Broken" };
   const broken = toQuestion(2, { type: "equals", value: true, move });
@@ -310,8 +336,6 @@ test("a finished form that is left without a required answer opens its step agai
   const filled = (depth: string): ProcessFlowAnswer => {
     return { type: "form", value: [form(5, formQuestion(1, "number", { mandatory: true, data: depth }))] };
   };
-  const isDone = (id: number) =>
-    ActivityStore.get().activity!.activities.find((step) => step.id === id)!.completed;
   const flow = flowOf(question(1, "form", [toEnd]));
   openUnitReport(7, flow, newUnitReport([11]));
   select(11);
