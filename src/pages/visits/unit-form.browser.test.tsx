@@ -4,7 +4,7 @@ import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
 import { settled } from "../../../test/settled.ts";
 import { testBus } from "../../base/test-bus.ts";
-import { Form_savePhotoAnswer } from "../../domain/visits/forms/photo-questions.ts";
+import { Form_savePhotoAnswer, Form_setCameraFailed } from "../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
 import { Acti_reopenLeftSteps } from "../../domain/visits/left-steps.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
@@ -74,6 +74,20 @@ async function count(name: string, boats: string) {
   await page.getByLabelText("Boats").fill(boats);
   await button("Confirm").click();
   await expect.element(row(name)).toHaveTextContent(`${name}${boats}`);
+}
+
+async function addFirst() {
+  await button("Add").click();
+  await page.getByRole("checkbox").first().click();
+  await page.getByRole("button", { name: /^Add 1/ }).click();
+}
+
+/** Leads back to the steps, and tells whether this one is done. */
+async function leave(name: string) {
+  await button(name).click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  await Acti_reopenLeftSteps(); // the list has asked for it, too
+  return isDone();
 }
 
 test("a step about units is done when the form of each is", async () => {
@@ -227,9 +241,7 @@ test("what is known of an added unit also comes to its open form", async () => {
 
 test("a unit that was added leaves with its answers", async () => {
   await open({ addUnits: true });
-  await button("Add").click();
-  await page.getByRole("checkbox").first().click();
-  await page.getByRole("button", { name: /^Add 1/ }).click();
+  await addFirst();
   await count("Pontoon A", "7");
   const answers = async () => Object.keys((await Rpts_openReportRead())!.exhaustiveAnswers!);
   expect(await answers()).toHaveLength(1);
@@ -240,19 +252,33 @@ test("a unit that was added leaves with its answers", async () => {
   expect(await saved()).toEqual([]);
 });
 
+test("a finished step that gets another unit is open again until that is filled in", async () => {
+  await open({ addUnits: true });
+  expect(await leave("Confirm")).toBe(true);
+  await startStep();
+  await addFirst();
+  expect(await leave("Back")).toBe(false);
+  await startStep();
+  await count("Pontoon A", "7");
+  expect(await leave("Confirm")).toBe(true);
+});
+
+test("a step that is finished without a photo, as the camera does not work, stays finished", async () => {
+  await IDB_formsWrite([{ ...form(8, question(1, "image", { mandatory: true })), type: "photo" }]);
+  await open({ addUnits: true, formType: "photo" });
+  await button("Add").click();
+  await expect.element(page.getByRole("checkbox").first()).toBeVisible();
+  await UF_addUnitsToUnitForm({ id: 101 }, [11], 4, { fetchSmartData: async () => undefined });
+  Form_setCameraFailed(true);
+  expect(await leave("Confirm")).toBe(true);
+  Form_setCameraFailed(false);
+});
+
 test("a form that was begun opens no step that only an answer has ticked, or whose unit has left", async () => {
-  const leave = async (name: string) => {
-    await button(name).click();
-    await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
-    await Acti_reopenLeftSteps(); // the list has asked for it, too
-    return isDone();
-  };
   await open({ addUnits: true });
   await Acti_changeActivities([], { complete: [{ id: 101, value: true }] });
   await startStep();
-  await button("Add").click();
-  await page.getByRole("checkbox").first().click();
-  await page.getByRole("button", { name: /^Add 1/ }).click();
+  await addFirst();
   await button("Pontoon A").click();
   await page.getByLabelText("Boats").fill("7");
   history.back();

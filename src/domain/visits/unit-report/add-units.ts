@@ -10,7 +10,9 @@ import {
 import { IDB_unitsReadMany } from "../../../storage/legacy-db/repositories.ts";
 import { ReportType } from "../../../storage/rows/unit-report.ts";
 import { ReportState, Rpts_emitChange } from "../report-state.ts";
+import { Acti_reopenFinishedStep } from "../steps.ts";
 import { Acti_unitInstanceId, Unit_createInstance } from "../unit-instance.ts";
+import { Rpts_isCompletionMet } from "./completion.ts";
 import { answerByDefault } from "./default-answer.ts";
 import { Rpts_cacheUnitLists } from "./report-caches.ts";
 import { saveResult } from "./save-report.ts";
@@ -53,6 +55,7 @@ export function Rpts_addUnitsToReport(unitIds: readonly number[], unitListId: nu
         ? Rout_replaceReportSelectProduct
         : Rout_replaceReportSimpleUnit,
     );
+    if (!Rpts_isCompletionMet()) await Acti_reopenFinishedStep(step.id);
     await saveResult().catch(err); // the next answer saves it, too
   });
 }

@@ -18,7 +18,7 @@ import type { ActivityOverwrite, LocationIssueReport } from "../../../storage/ro
 import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState, Rpts_loadCaches } from "../report-state.ts";
 import { Unit_routedSections } from "../routed-units.ts";
-import { Acti_beginStep, Acti_finishTask } from "../steps.ts";
+import { Acti_beginStep, Acti_changeActivities, Acti_finishTask } from "../steps.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { Acti_cancelCurrentActivity } from "../visit.ts";
 import { ActivityStore } from "../visit-store.ts";
@@ -159,6 +159,29 @@ test("a finished step is open again for units that are handed over to it, and st
   // What came before a corrected answer is said again.
   for (const depth of [1, 2]) expect(await isDoneAfter(11, 2, number(depth))).toBe(true);
 });
+
+test.each([
+  ["a person has finished is open again", Acti_finishTask, false],
+  [
+    "only an answer has ticked stays done",
+    (id: number) => Acti_changeActivities([], { complete: [{ id, value: true }] }),
+    true,
+  ],
+])(
+  "where all units are to be finished, a step that %s with a unit that is added",
+  async (_, tick, isStillDone) => {
+    await IDB_unitsWrite([{ id: 13 }]);
+    await IDB_unitListsWrite([{ id: 4, name: "Fridges", units: [{ id: 13 }] }]);
+    openUnitReport(7, checked, newUnitReport([]));
+    await Rpts_loadCaches();
+    await tick(7);
+    await Rpts_addUnitsToReport([13], 4);
+    expect(isDone(7)).toBe(true);
+    ReportState.completionType.set("allFixed");
+    await Rpts_addUnitsToReport([13], 4);
+    expect(isDone(7)).toBe(isStillDone);
+  },
+);
 
 test("a unit stays in the step that it was handed to as long as one of its copies is handed over", async () => {
   const move = { activity: 8, section: "Broken" };

@@ -6,16 +6,14 @@ import { AppCore__ui__Pulse } from "../../../app-core/ui/pulse.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
-import { Form_validateForms } from "../../../domain/visits/forms/validate-forms.ts";
-import { Acti_finishTask } from "../../../domain/visits/steps.ts";
-import { begunUnits, forgetFormsOfStep } from "../../../domain/visits/unit-form/begun-forms.ts";
+import { finishUnitForms } from "../../../domain/visits/unit-form/finish-units.ts";
 import { UF_saveUnitFormReport } from "../../../domain/visits/unit-form/save-units.ts";
 import { Rpts_sectionUnits } from "../../../domain/visits/unit-report/unit-instances.ts";
 import { Acti_dispatch, ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
-import type { UnitInstance, UnitInstanceId } from "../../../storage/rows/unit-report.ts";
+import type { UnitInstanceId } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { StepBar } from "../steps/parts/step-bar.tsx";
 import { Rpts_ReportSection } from "../unit-report/report-section.tsx";
@@ -31,17 +29,12 @@ export function UF_SelectUnit({ header, step }: Props) {
   const leave = useOneRun((confirmed: boolean) =>
     tellFailure(async () => {
       const goOn = fromHere();
-      const visitId = ActivityStore.get().visitId;
-      await UF_saveUnitFormReport(step);
-      const lacking = confirmed && template?.forms.length ? await unfinishedUnits() : [];
+      if (!confirmed) await UF_saveUnitFormReport(step);
+      const lacking = confirmed ? await finishUnitForms(step) : [];
       if (lacking.length > 0) {
         setUnfinished(new Set(lacking));
         UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
         return;
-      }
-      if (confirmed) {
-        await forgetFormsOfStep(step);
-        await Acti_finishTask(step.id, visitId);
       }
       goOn(Rout_toSelectAction);
     }),
@@ -63,15 +56,6 @@ export function UF_SelectUnit({ header, step }: Props) {
       </AppCore__page__Page>
     </div>
   );
-}
-
-async function unfinishedUnits(): Promise<UnitInstanceId[]> {
-  const begun = await begunUnits();
-  const isFinished = ({ instanceId, forms: [group] }: UnitInstance) =>
-    !!group && !begun.has(instanceId) && Form_validateForms(group, ActivityStore.get().cameraFailed).valid;
-  return ActivityStore.get()
-    .displayUnits.filter((unit) => !isFinished(unit))
-    .map(({ instanceId }) => instanceId);
 }
 
 function Sections({ step, unfinished }: { step: ActionType; unfinished: ReadonlySet<UnitInstanceId> }) {
