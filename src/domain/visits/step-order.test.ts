@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { ActionType, Activity } from "../../storage/rows/workflow.ts";
-import { stepsAfter, stepsAtStart, stepsReopened } from "./step-order.ts";
+import { stepsAfter, stepsAtStart, stepsReopened, stepsUnlocked } from "./step-order.ts";
 
 /** Reads what `show` writes: "x" for done, "#" for blocked, "[ ]" for selected. */
 function read(text: string, needs: Record<number, number[]>): Activity[] {
@@ -93,4 +93,12 @@ test("a step that is open again, but kept locked by a route, holds up nothing", 
   const steps = read("1x 2x 3x 4 5", { 2: [1], 3: [2], 4: [3], 5: [2] });
   const rules = { actionTypes: [], overwrites: [said(2, "blocked", true), said(3, "blocked", false)] };
   expect(show(stepsReopened(2, steps, rules))).toBe("1x 2# 3x 4 5");
+});
+
+test("what an answer has ticked no longer holds up others, whatever locks are on them besides", () => {
+  const steps = read("1x 2# 3# 4# 5", { 2: [1], 3: [1], 4: [3], 5: [4] });
+  const rules = { actionTypes: [], overwrites: [said(1, "completed", true), said(3, "blocked", true)] };
+  const unlocked = stepsUnlocked(steps, rules)!;
+  expect(show(unlocked)).toBe("1x 2 3# 4# 5");
+  expect(stepsUnlocked(unlocked, rules)).toBeUndefined();
 });

@@ -36,6 +36,17 @@ export function stepsReopened(reopenedId: number, steps: readonly Activity[], ru
   );
 }
 
+/**
+ * The steps without the locks that nothing needs any more, if there are any: an answer may have ticked what a step waited
+ * for, and nobody has finished one since.
+ */
+export function stepsUnlocked(steps: readonly Activity[], rules: Rules): Activity[] | undefined {
+  const after = lockSteps(steps, rules);
+  const isFree = ({ blocked }: Activity, index: number) => blocked && !after[index]!.blocked;
+  if (!steps.some(isFree)) return undefined;
+  return steps.map((step, index) => (isFree(step, index) ? { ...step, blocked: false } : step));
+}
+
 /** The steps once some of what was said about them no longer holds. What a person has finished stays done. */
 export function stepsWithout(
   withdrawn: readonly Pick<ActivityOverwrite, "activity" | "field">[],

@@ -5,7 +5,14 @@ import {
   IDB_activityOverwriteWrite,
 } from "../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
-import { Acti_beginStep, Acti_changeActivities, Acti_finishTask, Acti_reopenStep } from "./steps.ts";
+import { Acti_reopenLeftSteps } from "./left-steps.ts";
+import {
+  Acti_beginStep,
+  Acti_changeActivities,
+  Acti_finishTask,
+  Acti_reopenStep,
+  Acti_withdrawChanges,
+} from "./steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "./visit.ts";
 import { ActivityStore } from "./visit-store.ts";
@@ -73,6 +80,22 @@ test("a step that an answer has ticked can be opened again once it is begun", as
   await begin(a);
   expect((await steps())[0]).toMatchObject({ completed: true });
   await Acti_reopenStep(a);
+  expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test("what waits for a step that an answer has ticked is open when people come back to the steps", async () => {
+  await Acti_changeActivities(shop, { complete: [{ id: a, value: true }] });
+  await Acti_reopenLeftSteps();
+  expect(await steps()).toMatchObject([{ completed: true }, { blocked: false }, { blocked: true }]);
+});
+
+test("a step that is opened again while an answer sets it back stays open when that is corrected", async () => {
+  const said = { complete: [{ id: a, value: false }] };
+  const place = { step: b, position: 0 };
+  await Acti_finishTask(a);
+  await Acti_changeActivities(shop, said, place);
+  await Acti_reopenStep(a);
+  await Acti_withdrawChanges(shop, place, [said]);
   expect((await steps())[0]).toMatchObject({ completed: false });
 });
 

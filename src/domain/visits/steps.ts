@@ -7,7 +7,7 @@ import type { OpenReport } from "../../storage/rows/open-report.ts";
 import type { UnitInstance } from "../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { Activity } from "../../storage/rows/workflow.ts";
-import { stepsAfter, stepsReopened, stepsWithout } from "./step-order.ts";
+import { stepsAfter, stepsReopened, stepsUnlocked, stepsWithout } from "./step-order.ts";
 import {
   Acti_addActivitiesOverwrite,
   forgetAnswers,
@@ -77,7 +77,7 @@ export function Acti_finishTask(
 
 /** For a step that was done, and has open questions again: it is to be finished again, before what waits for it. */
 export const Acti_reopenStep = (stepId: number): Promise<void> =>
-  reopen(stepId, ({ completed }) => !!completed);
+  reopen(stepId, ({ completed, finished }) => !!completed || !!finished);
 
 /** For a step that gets more to do. One that only an answer has ticked stays so: nobody may be able to finish it. */
 export const Acti_reopenFinishedStep = (stepId: number): Promise<void> =>
@@ -93,16 +93,23 @@ function reopen(stepId: number, isMeant: (step: Activity) => boolean): Promise<v
   });
 }
 
+/** For people who come back to the steps: some may have waited for what an answer has ticked since. */
+export function Acti_unlockSteps(): Promise<void> {
+  const visitId = ActivityStore.get().visitId;
+  return inTurn(() => changeByRules(stepsUnlocked, visitId));
+}
+
 type Rules = Parameters<typeof stepsAfter>[2];
 
 async function changeByRules(
-  change: (steps: readonly Activity[], rules: Rules) => Activity[],
+  change: (steps: readonly Activity[], rules: Rules) => Activity[] | undefined,
   visitId: string | undefined,
 ): Promise<void> {
   const overwrites = await IDB_activityOverwritesReadAll().catch(() => []);
   await Acti_changeVisit((visit) => {
     const { actionTypes, workflow } = visit;
-    return withSteps(visit, change(workflow.activities, { actionTypes, overwrites }));
+    const changed = change(workflow.activities, { actionTypes, overwrites });
+    return changed && withSteps(visit, changed);
   }, visitId);
 }
 
