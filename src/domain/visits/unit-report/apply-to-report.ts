@@ -1,14 +1,18 @@
 import { isDeepEqual } from "../../../engine/deep-equal.ts";
+import type { Form } from "../../../storage/rows/form.ts";
 import type { ProcessFlow, ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
+import { saveCollectedAnswers } from "../forms/collected-answers.ts";
+import { formEntries } from "../forms/form-entries.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { Acti_reopenStep } from "../steps.ts";
 import { withAddedAfter } from "./added.ts";
 import { PF_LocationTarget, PF_UnitsTarget } from "./answer-target.ts";
 import { PF_applyAnswer } from "./apply-answer.ts";
+import { Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
-import { isAnsweredAt } from "./process-flow/trail.ts";
+import { cycleAt, isAnsweredAt } from "./process-flow/trail.ts";
 import { isFormOpenAgain, PF_refillForm } from "./refill-form.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
@@ -34,6 +38,7 @@ export async function applyToUnits(
   const isOther = (unit: UnitInstance) => !isSame(unit, isOver(unit));
   if (!asked.some(isOther)) return [...asked];
   await openAgain(flow, question, answer, asked, position);
+  if (answer?.type === "form") await tellOfForms(question, answer.value, asked.filter(isOther), position);
   const refilled = asked.map((unit) => (isOther(unit) ? PF_refillForm(flow, unit, position, answer) : unit));
   const changed = refilled.filter(isOther);
   const isStillOpen = () => !!ReportState.report.get() && ReportState.actionType.get() === step;
@@ -48,6 +53,19 @@ export async function applyToUnits(
   const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
   const units = answered.map((unit) => withAddedAfter(unit, position));
   return isStillOpen() ? PF_replaceUnits(refilled, units) : undefined;
+}
+
+/** The office reads of each unit what its forms say. The page tells only what is filled in there, and not before. */
+async function tellOfForms(
+  question: number,
+  forms: readonly Form[],
+  units: readonly UnitInstance[],
+  position: number,
+): Promise<void> {
+  await saveCollectedAnswers();
+  const cycleId = cycleAt(units[0]!.processFlow, position);
+  const place = { units, activityId: ReportState.actionType.get()!.id, pfNodeId: question, cycleId };
+  await Rpts_mergeExhaustiveAnswers(formEntries(place, forms));
 }
 
 export async function applyToLocation(
@@ -71,7 +89,8 @@ export async function applyToLocation(
 
 /**
  * Whether a unit or the location has that answer there. One that has led elsewhere than it does now counts as another.
- * When nobody has changed the form on show, which is that of the first unit, each unit keeps its own.
+ * When nobody has changed the form on show, which is that of the first unit, each unit keeps the one that was submitted
+ * about it.
  */
 function isGiven(
   flow: ProcessFlow,
@@ -82,7 +101,9 @@ function isGiven(
   const isShownForm = answer?.type === "form" && isDeepEqual(answer, shown[position]?.answer);
   return ({ processFlow: trail, forms }: Answered, isOver = true): boolean => {
     const [given, next] = trail.slice(position);
-    const isSame = isShownForm ? given?.answer?.type === "form" : isDeepEqual(given?.answer, answer ?? null);
+    const isSubmitted = !!next || !!given?.isPassed || isOver;
+    const keepsOwn = isShownForm && isSubmitted && given?.answer?.type === "form";
+    const isSame = keepsOwn || isDeepEqual(given?.answer, answer ?? null);
     if (!given || !isSame || !isAnsweredAt(trail, position)) return false;
     const leadsTo = nextOf(flow, given.question, answer);
     if (next) return next.question === nextQuestion(leadsTo);

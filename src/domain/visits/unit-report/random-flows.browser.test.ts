@@ -1,17 +1,20 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { Util_range } from "../../../base/util/collections.ts";
+import { Rpts_openReportChange, Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type {
   ProcessFlow,
   ProcessFlowAnswer,
   ProcessFlowRoute,
   ProcessFlowStep,
 } from "../../../storage/rows/process-flow.ts";
-import type { UnitReport } from "../../../storage/rows/unit-report.ts";
+import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
+import { Form_isValid } from "../forms/form-state.ts";
 import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
+import { ActivityStore } from "../visit-store.ts";
 import { Rpts_lookBack } from "./look-back.ts";
-import { answeredSteps } from "./process-flow/trail.ts";
+import { answeredSteps, cycleAt } from "./process-flow/trail.ts";
 import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {
   flowOf,
@@ -66,7 +69,13 @@ function randomFlow(random: Random): ProcessFlow {
   return flowOf(...questions);
 }
 
-function randomAnswer(type: string, { below, oneOf }: Random): ProcessFlowAnswer | null {
+const filled = (id: number, data: string): ProcessFlowAnswer => ({
+  type: "form",
+  value: [form(id, formQuestion(1, "text", { mandatory: true, data }))],
+});
+
+function randomAnswer(id: number, type: string, { below, oneOf }: Random): ProcessFlowAnswer | null {
+  const { answer } = PF_currentTrail().at(-1)!;
   switch (type) {
     case "yes-no":
       return { type: "boolean", value: oneOf([true, false]) };
@@ -79,10 +88,28 @@ function randomAnswer(type: string, { below, oneOf }: Random): ProcessFlowAnswer
     case "photo":
       return { type: "photo", value: [below(9)] };
     case "form":
-      return { type: "form", value: [{ id: below(9), questions: [], locations: [] }] };
+      // Often as it is there, be it filled in about one of the units only.
+      if (answer?.type === "form" && Form_isValid(answer.value) && below(3) > 0) return answer;
+      return filled(id, `${below(9)}`);
     default:
       return null;
   }
+}
+
+/** What the forms about a unit say. */
+const written = ({ processFlow }: UnitInstance) =>
+  processFlow.flatMap(({ question, answer }, position) =>
+    answer?.type === "form"
+      ? [[question, cycleAt(processFlow, position), answer.value[0]!.questions[0]!.data]]
+      : [],
+  );
+
+/** What the office reads of them. */
+async function read({ instanceId }: UnitInstance) {
+  const answers = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!);
+  return answers.flatMap(({ value, activityIds: { unit, node } }) =>
+    unit.instance === instanceId ? [[node.id, node.cycle, value.value]] : [],
+  );
 }
 
 /** What a report says about a unit. */
@@ -119,6 +146,10 @@ test(
     for (const seed of Util_range(1, 100)) {
       const random = generator(seed);
       const flow = randomFlow(random);
+      await Rpts_openReportChange(ActivityStore.get().visitId, (visit) => ({
+        ...visit,
+        exhaustiveAnswers: {},
+      }));
       openUnitReport(7, flow, newUnitReport([1, 2, 3]));
       for (const _ of Util_range(1, 3)) {
         select(...[1, 2, 3].filter((id) => id === 1 || random.below(2) > 0));
@@ -134,13 +165,15 @@ test(
           const { type } = flow.questions.find(({ id }) => id === question)!;
           // As while somebody fills in a form: it is kept at each pause.
           for (let pauses = type === "form" ? random.below(3) : 0; pauses > 0; pauses--) {
-            const asked = formQuestion(1, "text", { mandatory: true, data: random.oneOf(["", "x"]) });
-            await Rpts_saveWithoutContinue(question, { type: "form", value: [form(random.below(9), asked)] });
+            await Rpts_saveWithoutContinue(question, filled(question, random.oneOf(["", "x"])));
           }
-          await Rpts_selectAnswer(question, randomAnswer(type, random));
+          await Rpts_selectAnswer(question, randomAnswer(question, type, random));
         }
       }
       const report = ReportState.report.get()!;
+      for (const unit of report.units) {
+        expect((await read(unit)).sort(), `seed ${seed}, unit ${unit.unit.id}`).toEqual(written(unit).sort());
+      }
       for (const { unit, processFlow } of report.units) {
         const expected = await foundInNewReport(flow, unit.id, answeredSteps(processFlow));
         expect(found(report, unit.id), `seed ${seed}, unit ${unit.id}`).toEqual(expected);

@@ -373,6 +373,46 @@ test("who looks at the form of several units, or submits it again, leaves each i
   expect(await officeReads()).toEqual([]);
 });
 
+test("a form that was filled in about one unit counts for all that it is submitted for, but for their own", async () => {
+  openUnitReport(7, asking(5), newUnitReport([11, 12, 13, 14]));
+  const fill = async (unit: number, depth: string) => {
+    await inTurn(() => select(unit));
+    await show();
+    await page.getByLabelText("Q1").fill(depth);
+  };
+  for (const unit of [14, 11]) {
+    await fill(unit, String(unit));
+    await button("Submit").click();
+    await isAsked("Anything else?");
+    await cleanup();
+  }
+  await fill(12, "7");
+  await cleanup();
+  await inTurn(() => select(11, 12, 13, 14));
+  await Rpts_startProcessFlow();
+  await show();
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  const depths = [11, 12, 13, 14].map(
+    (id) =>
+      ReportState.report.get()!.units.find(({ unit }) => unit.id === id)!.forms[0]![0]!.questions[0]!.data,
+  );
+  expect(depths).toEqual(["11", "11", "11", "14"]);
+  const read = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(
+    ({ value, activityIds }) => [activityIds.unit.id, activityIds.form.question, value.value],
+  );
+  expect(read.sort()).toEqual([
+    [11, 1, 11],
+    [11, 2, 22],
+    [12, 1, 11],
+    [12, 2, 22],
+    [13, 1, 11],
+    [13, 2, 22],
+    [14, 1, 14],
+    [14, 2, 28],
+  ]);
+});
+
 test("what was filled in just before somebody corrects an earlier answer does not stay in the visit", async () => {
   await IDB_formsWrite([form(6, formQuestion(1, "text"), formQuestion(2, "text"))]);
   const asks = question(2, "form", [toEnd], { label: "Details", options: { formId: 6 } });
