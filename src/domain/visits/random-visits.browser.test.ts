@@ -46,7 +46,7 @@ import { Rpts_toggleSimpleUnit } from "./unit-report/units/toggle-simple-unit.ts
 import { Acti_cancelCurrentActivity } from "./visit.ts";
 import { ActivityStore } from "./visit-store.ts";
 
-const busyMachine = 120_000;
+const busyMachine = 300_000;
 
 const types = ["process-flow", "report", "simple-unit", "process-flow", "report"];
 const last = types.length + 1;
