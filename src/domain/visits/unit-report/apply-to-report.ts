@@ -1,18 +1,16 @@
 import { isDeepEqual } from "../../../engine/deep-equal.ts";
-import type { Form } from "../../../storage/rows/form.ts";
 import type { ProcessFlow, ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { saveCollectedAnswers } from "../forms/collected-answers.ts";
-import { formEntries } from "../forms/form-entries.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { Acti_reopenStep } from "../steps.ts";
 import { withAddedAfter } from "./added.ts";
 import { PF_LocationTarget, PF_UnitsTarget } from "./answer-target.ts";
 import { PF_applyAnswer } from "./apply-answer.ts";
-import { Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
+import { copyFormAnswers } from "./exhaustive-answers.ts";
 import { type GivenAnswer, nextOf, nextQuestion } from "./process-flow/routes.ts";
 import { PF_replaceUnits } from "./process-flow/sections.ts";
-import { cycleAt, isAnsweredAt } from "./process-flow/trail.ts";
+import { isAnsweredAt } from "./process-flow/trail.ts";
 import { isFormOpenAgain, PF_refillForm } from "./refill-form.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
@@ -38,7 +36,7 @@ export async function applyToUnits(
   const isOther = (unit: UnitInstance) => !isSame(unit, isOver(unit));
   if (!asked.some(isOther)) return [...asked];
   await openAgain(flow, question, answer, asked, position);
-  if (answer?.type === "form") await tellOfForms(question, answer.value, asked.filter(isOther), position);
+  if (answer?.type === "form") await tellOfForm(asked, isOther, position);
   const refilled = asked.map((unit) => (isOther(unit) ? PF_refillForm(flow, unit, position, answer) : unit));
   const changed = refilled.filter(isOther);
   const isStillOpen = () => !!ReportState.report.get() && ReportState.actionType.get() === step;
@@ -55,17 +53,16 @@ export async function applyToUnits(
   return isStillOpen() ? PF_replaceUnits(refilled, units) : undefined;
 }
 
-/** The office reads of each unit what its forms say. The page tells only what is filled in there, and not before. */
-async function tellOfForms(
-  question: number,
-  forms: readonly Form[],
-  units: readonly UnitInstance[],
+/** The form on show is that of the first unit. Its page tells the office only what is filled in there, and not before. */
+async function tellOfForm(
+  [shown, ...others]: readonly UnitInstance[],
+  isGetting: (unit: UnitInstance) => boolean,
   position: number,
 ): Promise<void> {
+  const getting = others.filter(isGetting);
+  if (!shown || getting.length === 0) return;
   await saveCollectedAnswers();
-  const cycleId = cycleAt(units[0]!.processFlow, position);
-  const place = { units, activityId: ReportState.actionType.get()!.id, pfNodeId: question, cycleId };
-  await Rpts_mergeExhaustiveAnswers(formEntries(place, forms));
+  await copyFormAnswers(ReportState.actionType.get()!.id, shown, getting, position);
 }
 
 export async function applyToLocation(

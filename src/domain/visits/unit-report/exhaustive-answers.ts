@@ -1,6 +1,7 @@
 import type { ExhaustiveAnswer } from "../../../engine/exhaustive-answers.ts";
 import { Rpts_openReportChange } from "../../../storage/main-db/open-report.ts";
 import type { ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { ActivityStore } from "../visit-store.ts";
 import { cycleAt } from "./process-flow/trail.ts";
 
@@ -67,10 +68,43 @@ export async function Rpts_mergeExhaustiveAnswers(
   entries: VisitAnswers,
   visitId = ActivityStore.get().visitId,
 ): Promise<void> {
+  await changeEntries((stored) => merge(stored, entries), visitId);
+}
+
+function merge(stored: Entries, entries: VisitAnswers): Entries {
+  const merged = Object.entries({ ...stored, ...entries });
+  return Object.fromEntries(merged.flatMap(([key, answer]) => (answer ? [[key, answer]] : [])));
+}
+
+/** For units that get the form of another one there: the office reads of them what it reads of that one. */
+export async function copyFormAnswers(
+  stepId: number,
+  from: UnitInstance,
+  units: readonly UnitInstance[],
+  position: number,
+): Promise<void> {
+  const { question } = from.processFlow[position]!;
+  const place = { activityId: stepId, pfNodeId: question, cycleId: cycleAt(from.processFlow, position) };
+  const copyFor = ({ unit, instanceId }: UnitInstance, answer: ExhaustiveAnswer) => {
+    const { form } = answer.activityIds!;
+    const about = { id: unit.id, instance: instanceId };
+    const key = ExhaustiveAnswerKey({ ...place, formId: form?.id, formQuestionId: form?.question }, about);
+    return [key, { ...answer, activityIds: { ...answer.activityIds!, unit: about } }] as const;
+  };
+
   await changeEntries((stored) => {
-    const merged = Object.entries({ ...stored, ...entries });
-    return Object.fromEntries(merged.flatMap(([key, answer]) => (answer ? [[key, answer]] : [])));
-  }, visitId);
+    const there = Object.entries(stored).filter(([, { activityIds }]) => {
+      const { activity, node } = activityIds ?? {};
+      return activity === stepId && node?.id === question && node.cycle === place.cycleId;
+    });
+    const answersAbout = (subjects: readonly UnitInstance[]) => {
+      const instances = new Set<string | undefined>(subjects.map(({ instanceId }) => instanceId));
+      return there.filter(([, { activityIds }]) => instances.has(activityIds?.unit?.instance));
+    };
+    const outdated = answersAbout(units).map(([key]) => [key, null] as const);
+    const copies = answersAbout([from]).flatMap(([, answer]) => units.map((unit) => copyFor(unit, answer)));
+    return merge(stored, Object.fromEntries([...outdated, ...copies]));
+  });
 }
 
 type TakenBack = { trail: readonly ProcessFlowStep[]; position: number; instance?: string };

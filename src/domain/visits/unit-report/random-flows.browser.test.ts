@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { Util_range } from "../../../base/util/collections.ts";
+import { isDeepEqual } from "../../../engine/deep-equal.ts";
 import { Rpts_openReportChange, Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import type {
   ProcessFlow,
@@ -13,6 +14,7 @@ import { form, question as formQuestion } from "../forms/test-forms.ts";
 import { PF_currentTrail, ReportState } from "../report-state.ts";
 import { openDeviceWithShop, startVisit } from "../test-visit.ts";
 import { ActivityStore } from "../visit-store.ts";
+import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_lookBack } from "./look-back.ts";
 import { answeredSteps, cycleAt } from "./process-flow/trail.ts";
 import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
@@ -96,6 +98,25 @@ function randomAnswer(id: number, type: string, { below, oneOf }: Random): Proce
   }
 }
 
+/** As the page of a form does, which tells only what somebody has changed there. */
+async function tell(question: number, answer: ProcessFlowAnswer | null): Promise<void> {
+  const trail = PF_currentTrail();
+  if (answer?.type !== "form" || isDeepEqual(answer, trail.at(-1)!.answer)) return;
+  const units = ReportState.actionUnits
+    .get()
+    .map(({ unit, instanceId }) => ({ id: unit.id, instance: instanceId }));
+  await Rpts_mergeExhaustiveAnswers(
+    Rpts_buildExhaustiveAnswers({
+      label: "Q1",
+      value: { type: "string", value: answer.value[0]!.questions[0]!.data },
+      activityId: 7,
+      pfNodeId: question,
+      cycleId: cycleAt(trail, trail.length - 1),
+      subject: { type: "units", units },
+    }),
+  );
+}
+
 /** What the forms about a unit say. */
 const written = ({ processFlow }: UnitInstance) =>
   processFlow.flatMap(({ question, answer }, position) =>
@@ -165,9 +186,13 @@ test(
           const { type } = flow.questions.find(({ id }) => id === question)!;
           // As while somebody fills in a form: it is kept at each pause.
           for (let pauses = type === "form" ? random.below(3) : 0; pauses > 0; pauses--) {
-            await Rpts_saveWithoutContinue(question, filled(question, random.oneOf(["", "x"])));
+            const soFar = filled(question, random.oneOf(["", "x"]));
+            await tell(question, soFar);
+            await Rpts_saveWithoutContinue(question, soFar);
           }
-          await Rpts_selectAnswer(question, randomAnswer(question, type, random));
+          const answer = randomAnswer(question, type, random);
+          await tell(question, answer);
+          await Rpts_selectAnswer(question, answer);
         }
       }
       const report = ReportState.report.get()!;

@@ -5,18 +5,28 @@ import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
 import { Util_isActiveBetween } from "../../../base/util/dates.ts";
 import { type AnswerValue, Form_answerValue } from "../../../domain/visits/forms/answer-value.ts";
 import { isSameQuestion } from "../../../domain/visits/forms/form-answers.ts";
-import { type FormPlace, questionEntries } from "../../../domain/visits/forms/form-entries.ts";
 import { Form_followPictures } from "../../../domain/visits/forms/photo-questions.ts";
-import type { VisitAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
+import {
+  Rpts_buildExhaustiveAnswers,
+  type VisitAnswers,
+} from "../../../domain/visits/unit-report/exhaustive-answers.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { I18N_slug } from "../../../i18n/translate.ts";
 import { useLayer } from "../../../shared/use-layer.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
+import type { UnitInstance } from "../../../storage/rows/unit-report.ts";
 import { useRecoveredPhoto } from "../use-recovered-photo.ts";
 import { answerWithPhoto, Form_ImageQuestionCamera } from "./image-question-camera.tsx";
 import { Form_FormQuestion } from "./questions/form-question.tsx";
 import "./form.css";
 
-type Props = FormPlace & {
+type Props = {
+  /** The units that the forms are about, or null for a location. */
+  units: readonly UnitInstance[] | null;
+  activityId?: number;
+  /** The question of a process flow that asks with these forms, and how often it was met before. */
+  pfNodeId?: number;
+  cycleId?: number;
   /** Gets what is answered, for the visit's answers: null takes an answer out of them. */
   exhaustiveAnswerUpdate: (change: (host: Host) => Host) => void;
   /** While the camera shows, the page has no tick, and its way back is `closeCamera`. */
@@ -45,7 +55,7 @@ export function Form_FormComponent({ children, ...props }: Props) {
   latest.current = props;
   // Stays the same, so that only questions that change are drawn again.
   const [answer] = useState(() => (asked: Asked, value: AnswerValue | null) => {
-    const entries = questionEntries(latest.current, asked, value);
+    const entries = entriesFor(latest.current, asked, value);
     latest.current.exhaustiveAnswerUpdate(({ exhaustiveAnswers }) => ({
       exhaustiveAnswers: { ...exhaustiveAnswers, ...entries },
     }));
@@ -128,6 +138,26 @@ const Question = memo(function Question(props: QuestionProps) {
     </AppCore__error__ErrorBoundary>
   );
 });
+
+function entriesFor(
+  { units, activityId, pfNodeId, cycleId }: Omit<Props, "children">,
+  { formId, question }: Asked,
+  value: AnswerValue | null,
+): VisitAnswers {
+  const entries = Rpts_buildExhaustiveAnswers({
+    label: I18N_slug(question.label),
+    value: value ?? { type: "string", value: undefined },
+    activityId,
+    pfNodeId,
+    cycleId,
+    formId,
+    formQuestionId: question.id,
+    subject: units
+      ? { type: "units", units: units.map(({ unit, instanceId }) => ({ id: unit.id, instance: instanceId })) }
+      : { type: "location" },
+  });
+  return value ? entries : Object.fromEntries(Object.keys(entries).map((key) => [key, null]));
+}
 
 function NoForms() {
   return (

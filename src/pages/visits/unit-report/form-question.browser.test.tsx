@@ -413,6 +413,30 @@ test("a form that was filled in about one unit counts for all that it is submitt
   ]);
 });
 
+test("the office reads of each unit that gets a form what it reads of the first, and only what was asked", async () => {
+  const [startDate, prefill] = [new Date(Date.now() + 1e9), "now"] as const;
+  await IDB_formsWrite([form(6, formQuestion(1, "text"), formQuestion(2, "date", { startDate, prefill }))]);
+  openUnitReport(7, asking(6), newUnitReport([11, 12]));
+  const read = async (unit: number) =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).flatMap((answer) =>
+      answer.activityIds.unit.id === unit ? [{ ...answer, activityIds: answer.activityIds.form }] : [],
+    );
+  select(11);
+  await show();
+  await page.getByLabelText("Q1").fill("Deep");
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  await expect.poll(() => read(11)).toMatchObject([{ value: { value: "Deep" } }]);
+  const first = await read(11);
+  await cleanup();
+  await inTurn(() => select(11, 12));
+  await Rpts_startProcessFlow();
+  await show();
+  await button("Submit").click();
+  await isAsked("Anything else?");
+  expect([await read(11), await read(12)]).toEqual([first, first]);
+});
+
 test("what was filled in just before somebody corrects an earlier answer does not stay in the visit", async () => {
   await IDB_formsWrite([form(6, formQuestion(1, "text"), formQuestion(2, "text"))]);
   const asks = question(2, "form", [toEnd], { label: "Details", options: { formId: 6 } });
