@@ -3,11 +3,12 @@ import type { ActivityOverwrite } from "../../storage/rows/visit-results.ts";
 import type { ActionType, Activity } from "../../storage/rows/workflow.ts";
 import { stepsAfter, stepsAtStart, stepsReopened, stepsUnlocked } from "./step-order.ts";
 
-/** Reads what `show` writes: "x" for done, "#" for blocked, "[ ]" for selected. */
+/** Reads what `show` writes: "x" for done by a person, "#" for blocked, "[ ]" for selected. */
 function read(text: string, needs: Record<number, number[]>): Activity[] {
   return text.split(" ").map((step) => {
     const id = Number(step.replace(/\D/g, ""));
     const flags = {
+      ...(step.includes("x") && { finished: true }),
       completed: step.includes("x"),
       blocked: step.includes("#"),
       selected: step.includes("["),

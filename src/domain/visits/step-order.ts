@@ -31,7 +31,11 @@ export function stepsAfter(finishedId: number, steps: readonly Activity[], rules
 /** The steps once one that was done has open questions again. */
 export function stepsReopened(reopenedId: number, steps: readonly Activity[], rules: Rules): Activity[] {
   return lockSteps(
-    changeStep(steps, reopenedId, () => ({ completed: false, finished: false })),
+    changeStep(steps, reopenedId, ({ completed, finished }) => ({
+      completed: false,
+      finished: false,
+      wasFinished: completed && finished,
+    })),
     rules,
   );
 }
@@ -91,7 +95,8 @@ function lockSteps(steps: readonly Activity[], { actionTypes, overwrites }: Rule
 
 /**
  * A step that is open again holds up also what comes after those that were done since. One that a route keeps locked
- * does not: nobody could ever finish it.
+ * does not: nobody could ever finish it. What waits for that very step goes on only if a person had finished it: where
+ * only an answer had ticked it, the lock is meant for both.
  */
 function isWaiting(
   waiting: Activity,
@@ -102,9 +107,10 @@ function isWaiting(
   const needed = new Set(dependencies);
   for (const id of needed) {
     const step = steps.find((one) => one.id === id);
+    const isDirect = dependencies.includes(id);
     const isOpenAgain = step?.finished === false && !step.completed;
-    const isDue = isOpenAgain ? !isShut(step) : !step?.completed;
-    if (isDue && (dependencies.includes(id) || (isOpenAgain && step !== waiting))) return true;
+    const isPassed = isOpenAgain && isShut(step) && (!isDirect || step.wasFinished);
+    if (!isPassed && (isDirect ? !step?.completed : isOpenAgain && step !== waiting)) return true;
     for (const further of step?.dependencies ?? []) needed.add(further); // the loop comes to them, too
   }
   return false;

@@ -89,6 +89,16 @@ test("what waits for a step that an answer has ticked is open when people come b
   expect(await steps()).toMatchObject([{ completed: true }, { blocked: false }, { blocked: true }]);
 });
 
+test("what waits for a step is locked with it by an answer that takes the place of one that had ticked it", async () => {
+  const ticked = { complete: [{ id: a, value: true }] };
+  const place = { step: c, position: 0 };
+  await Acti_changeActivities(shop, ticked, place);
+  await Acti_withdrawChanges(shop, place, [ticked]);
+  await Acti_changeActivities(shop, { lock: [{ id: a, value: true }] }, place);
+  await Acti_reopenLeftSteps();
+  expect(await steps()).toMatchObject([{ blocked: true }, { blocked: true }, { blocked: true }]);
+});
+
 test("a step that is opened again while an answer sets it back stays open when that is corrected", async () => {
   const said = { complete: [{ id: a, value: false }] };
   const place = { step: b, position: 0 };

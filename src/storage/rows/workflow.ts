@@ -10,6 +10,8 @@ export type Activity = {
   completed?: boolean;
   /** Whether a person has finished it. False since another answer has opened it again. */
   finished?: boolean;
+  /** Whether it was done by a person when it was opened again. */
+  wasFinished?: boolean;
   blocked?: boolean;
   selected?: boolean;
   note?: string;
