@@ -9,6 +9,7 @@ import { Acti_reopenLeftSteps } from "./left-steps.ts";
 import {
   Acti_beginStep,
   Acti_changeActivities,
+  Acti_changeStep,
   Acti_finishTask,
   Acti_reopenStep,
   Acti_withdrawChanges,
@@ -107,6 +108,14 @@ test("a step that is opened again while an answer sets it back stays open when t
   await Acti_reopenStep(a);
   await Acti_withdrawChanges(shop, place, [said]);
   expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test("what a step keeps is only written when it is another: the visit can be large", async () => {
+  await Acti_changeStep(a, { isIncomplete: true });
+  const shown = ActivityStore.get().activity;
+  expect(shown!.activities[0]).toMatchObject({ isIncomplete: true });
+  await Acti_changeStep(a, { isIncomplete: true });
+  expect(ActivityStore.get().activity).toBe(shown);
 });
 
 test("changes at the same time are all kept, and none reaches the next visit", async () => {

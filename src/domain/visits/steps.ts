@@ -50,13 +50,15 @@ export function Acti_changeStep(
 ): Promise<void> {
   const change = <Step extends { id: number }>(step: Step): Step =>
     step.id === stepId ? { ...step, ...kept } : step;
-  return Acti_changeVisit(
-    (visit) => ({
+  const fields = Object.keys(kept) as (keyof Kept)[];
+  return Acti_changeVisit((visit) => {
+    const step = visit.workflow.activities.find(({ id }) => id === stepId);
+    if (!step || fields.every((field) => step[field] === kept[field])) return undefined; // visits can be large
+    return {
       ...withSteps(visit, visit.workflow.activities.map(change)),
       actionTypes: visit.actionTypes.map(change),
-    }),
-    visitId,
-  );
+    };
+  }, visitId);
 }
 
 /**
