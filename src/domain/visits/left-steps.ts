@@ -6,7 +6,7 @@ import type { OpenReport } from "../../storage/rows/open-report.ts";
 import type { TaskReport } from "../../storage/rows/visit-results.ts";
 import { Acti_copyFlowAnswersToOpenReport } from "./copy-flow-answers.ts";
 import { WF_isFlowType } from "./step-types.ts";
-import { Acti_reopenStep, Acti_unlockSteps } from "./steps.ts";
+import { Acti_reopenFinishedStep, Acti_unlockSteps } from "./steps.ts";
 import { inTurn } from "./unit-report/turns.ts";
 import { ActivityStore } from "./visit-store.ts";
 
@@ -21,9 +21,8 @@ export function Acti_reopenLeftSteps(): Promise<void> {
     }
     const visit = await Rpts_openReportRead();
     const begun = await stepsOfBegunForms(visit?.begunForms);
-    for (const { id, finished, isIncomplete } of visit?.workflow.activities ?? []) {
-      // One that only an answer has ticked stays so: nobody may be able to finish it.
-      if (finished && (isIncomplete || begun.has(id))) await Acti_reopenStep(id);
+    for (const { id, isIncomplete } of visit?.workflow.activities ?? []) {
+      if (isIncomplete || begun.has(id)) await Acti_reopenFinishedStep(id);
     }
     await Acti_unlockSteps();
   });
