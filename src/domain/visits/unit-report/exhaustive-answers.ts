@@ -1,3 +1,4 @@
+import { isDeepEqual } from "../../../engine/deep-equal.ts";
 import type { ExhaustiveAnswer } from "../../../engine/exhaustive-answers.ts";
 import { Rpts_openReportChange } from "../../../storage/main-db/open-report.ts";
 import type { ProcessFlowStep } from "../../../storage/rows/process-flow.ts";
@@ -103,7 +104,9 @@ export async function copyFormAnswers(
     };
     const outdated = answersAbout(units).map(([key]) => [key, null] as const);
     const copies = answersAbout([from]).flatMap(([, answer]) => units.map((unit) => copyFor(unit, answer)));
-    return merge(stored, Object.fromEntries([...outdated, ...copies]));
+    const told = Object.fromEntries([...outdated, ...copies]);
+    const isNews = Object.entries(told).some(([key, answer]) => !isDeepEqual(answer, stored[key]));
+    return isNews ? merge(stored, told) : undefined; // mostly the page has told it of all units
   });
 }
 
@@ -161,10 +164,11 @@ export async function removePhotosFromAnswers(
 }
 
 async function changeEntries(
-  change: (stored: Entries) => Entries,
+  change: (stored: Entries) => Entries | undefined,
   visitId = ActivityStore.get().visitId,
 ): Promise<void> {
-  await Rpts_openReportChange(visitId, (visit) =>
-    visit.exhaustiveAnswers ? { ...visit, exhaustiveAnswers: change(visit.exhaustiveAnswers) } : undefined,
-  );
+  await Rpts_openReportChange(visitId, (visit) => {
+    const exhaustiveAnswers = visit.exhaustiveAnswers && change(visit.exhaustiveAnswers);
+    return exhaustiveAnswers ? { ...visit, exhaustiveAnswers } : undefined;
+  });
 }
