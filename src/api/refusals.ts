@@ -31,9 +31,15 @@ export function Serv_isUnanswered(error: unknown): boolean {
   return Serv_isHttpError(error) && unanswered.includes(error.status);
 }
 
+const busy = "Server is busy";
+
+/** Statuses that go with the moment, not with the request: the session has ended, or too many requests came at once. */
+const passing: (number | undefined)[] = [401, 429];
+
 /** Whether the server has looked at the request and does not want it: another try would end the same. */
 export function Serv_isRefused(error: unknown): boolean {
-  return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status !== 401; // the session has ended
+  if (!Serv_isHttpError(error) || Serv_isUnanswered(error)) return false;
+  return !passing.includes(error.status) && error.message !== busy;
 }
 
 /** Whether the server has turned the request down, and done nothing. After a failure of its own nobody knows. */
@@ -50,6 +56,6 @@ export const Serv_unlessRefused = <Answer>(asked: Promise<Answer>): Promise<Answ
 
 /** False for refusals that belong to normal work, and for those that the caller handles. */
 export function Serv_shouldReportError(operation: string, { message }: Error): boolean {
-  const isExpected = message === "Server is busy" || answersAboutReports.includes(message);
+  const isExpected = message === busy || answersAboutReports.includes(message);
   return operation !== "invites.recommendUser" && !isExpected;
 }

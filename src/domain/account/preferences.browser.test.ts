@@ -33,6 +33,7 @@ test.each([
   { met: "taken", failure: undefined, later: [], shown: old },
   { met: "not answered", failure: new HttpError("Failed to fetch"), later: [chosen], shown: chosen },
   { met: "met by a server that is down", failure: new HttpError("", 503), later: [chosen], shown: chosen },
+  { met: "met by a busy server", failure: new HttpError("", 429), later: [chosen], shown: chosen },
   { met: "refused", failure: new HttpError("Invalid prefs", 400), later: [], shown: old },
 ])("preferences that are $met", async ({ failure, later, shown }) => {
   await User_savePersonalise("bright", "off", server(failure));

@@ -4,7 +4,6 @@ import { Util_hour, Util_minute } from "../../base/util/time.ts";
 import { countFailure, waitAfter, waitUnanswered } from "./retries.ts";
 
 const refused = new HttpError("refused", 500);
-const signedOut = new HttpError("refused", 401);
 
 test.each([
   [30, Util_minute],
@@ -19,12 +18,15 @@ test.each([
   expect(waitAfter(count)).toBe(wait);
 });
 
-test("days after the owner's session has ended use up no attempts", () => {
+test.each([
+  ["after the owner's session has ended", new HttpError("refused", 401)],
+  ["of a busy server", new HttpError("Server is busy", 500)],
+])("days %s use up no attempts", (_, passing) => {
   let count = 0;
-  for (let i = 0; i < 1000; i++) count = countFailure(signedOut, count);
+  for (let i = 0; i < 1000; i++) count = countFailure(passing, count);
   expect(waitAfter(count)).toBe(Util_hour);
   expect(waitAfter(countFailure(refused, count))).toBe(Util_hour);
-  expect(countFailure(signedOut, 150)).toBe(150);
+  expect(countFailure(passing, 150)).toBe(150);
   expect(countFailure(new Error("the piece is gone"), 150)).toBe(151);
 });
 

@@ -186,3 +186,34 @@ test.each([1, 8, 12, 20, 34, 42, 52, 54, 69, 72])(
     expect(office.content()).toEqual(person.wishes());
   },
 );
+
+const lists = ["v2.calendar.get", "v2.timeline.getAll"];
+
+test.each([
+  ["has had too many requests", lists, 429, "Too Many Requests"],
+  ["is too busy to tell what it has", lists, 409, "Server is busy"],
+])(
+  "a visit and a note whose answer was lost stand at the office once, also when it %s for a while",
+  async (_, refused, status, message) => {
+    const office = new Office(randomFrom(1));
+    office.isStormy = false;
+    const { send } = office;
+    await Cale_addLocalEvent(new QuietClientLogger(), new Date(), place, 3, undefined);
+    await Loca_addTextEvent("Ring twice", place);
+    const heard = new Set(["v2.timeline.getAll"]); // or the note would not go out
+    office.send = async (method, parameters) => {
+      const answer = await send(method, parameters);
+      if (heard.delete(method)) return answer;
+      throw new HttpError("Failed to fetch");
+    };
+    await office.sync();
+    office.send = async (method, parameters) => {
+      if (refused.includes(method)) throw new HttpError(message, status);
+      return send(method, parameters);
+    };
+    await office.sync();
+    office.send = send;
+    await office.sync();
+    expect(office.content()).toEqual(["note Ring twice", expect.stringContaining("visit")]);
+  },
+);
