@@ -62,6 +62,8 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
 async function recogniseSent(session: SyncSession, use: Deps): Promise<boolean> {
   try {
     await download(session, use);
+    const missing = (await IDB_calendarEventsReadAll()).filter(isPerhapsAdded);
+    for (const { id } of missing) await noteNotTaken(id);
     return true;
   } catch (error) {
     session.check();
@@ -87,7 +89,8 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
       if (!sent || sent.meta?.delete) return; // the person has deleted it this very moment
       const added = await use.addEvent(sent).catch(async (error) => {
         session.check();
-        if (Serv_isTurnedDown(error)) await noteNotTaken(id);
+        // The refusal of a later try says nothing about the first one.
+        if (meta.neverSent && Serv_isTurnedDown(error)) await noteNotTaken(id);
         throw error;
       });
       session.check();

@@ -172,11 +172,13 @@ test("a new visit goes out before anybody asks for all others; deleted after a l
 test.each([
   ["has refused", 400, 0],
   ["has failed at", 500, 1],
+  ["has refused, as it did in the last release,", 400, 1, { new: true }],
 ])(
   "a new visit that the server %s goes again, and all others are asked for only if it may be among them",
-  async (_, status, lists) => {
+  async (_, status, lists, meta?: object) => {
     const list = vi.fn(() => ({ events: [] }));
     const planned = await Cale_addLocalEvent(new QuietClientLogger(), new Date(), 7, 3, undefined);
+    if (meta) await IDB_calendarEventsWrite([{ ...planned, meta }]);
     await run(null, () => Promise.reject(new HttpError("No such workflow", status)), "", list);
     expect((await run(null, undefined, "", list)).calls).toEqual([`add ${planned.id}`]);
     expect(list).toHaveBeenCalledTimes(lists);

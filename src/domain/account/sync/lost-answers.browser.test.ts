@@ -192,6 +192,7 @@ const lists = ["v2.calendar.get", "v2.timeline.getAll"];
 test.each([
   ["has had too many requests", lists, 429, "Too Many Requests"],
   ["is too busy to tell what it has", lists, 409, "Server is busy"],
+  ["refuses everything", [...lists, "calendar.add", "timeline.set"], 400, "Not now"],
 ])(
   "a visit and a note whose answer was lost stand at the office once, also when it %s for a while",
   async (_, refused, status, message) => {
