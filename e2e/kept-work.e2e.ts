@@ -170,6 +170,34 @@ test("what the server took without an answer stands there once after a sign-out"
   expect(timelineEvents.all().filter(({ type }) => type === "text")).toMatchObject([{ item: "Ring twice" }]);
 });
 
+test("a kept visit whose answer was lost neither moves back nor returns once its owner has changed it", async ({
+  page,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(siteSeed);
+  await signIn(page, workspace, "Ann Lee");
+  await inApp(page, async ({ createLogger, Cale_addLocalEvent, Auth_safeLogout }) => {
+    for (const _ of ["to move", "to delete", "to send"])
+      await Cale_addLocalEvent(createLogger("test"), new Date(), 7, 3, undefined);
+    await Auth_safeLogout();
+  });
+  workspace.answerNext("calendar.add", { answer: "lost" }, { answer: "lost" }, { answer: "broken" });
+  await signIn(page, workspace, "Ann Lee");
+  const newDay = "2030-01-01T11:00:00.000Z";
+  await inApp(
+    page,
+    async ({ legacy, Plan_updateLocalEvent, Plan_deleteEvent }, startDate) => {
+      const [one, other] = await legacy.IDB_calendarEventsReadAll();
+      await Plan_updateLocalEvent({ ...one!, startDate, endDate: startDate });
+      await Plan_deleteEvent(other!.id);
+    },
+    newDay,
+  );
+  await syncDevice(page);
+  const planned = workspace.tables.calendarEvents.all();
+  expect(planned.map(({ startDate }) => startDate === newDay)).toEqual([true, false]);
+});
+
 test("a refused token of somebody who has left signs nobody out", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await signIn(page, workspace, "Ann Lee");

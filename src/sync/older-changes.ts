@@ -13,16 +13,22 @@ export function Devi_changedThing({ type, value }: CompletedDataRecord): Changed
 
 /**
  * The signed-in person has changed the same things again since a sign-out kept their earlier changes. Those must
- * not go out any more: arriving later, they would undo the new ones.
+ * not go out any more: arriving later, they would undo the new ones. `isTaken` tells whether one of the things is a
+ * kept new one: the server has taken that, but its answer was lost.
  */
-export async function Devi_forgetOlderChanges(type: Changed["type"], ids: readonly unknown[]): Promise<void> {
+export async function Devi_forgetOlderChanges(
+  type: Changed["type"],
+  ids: readonly unknown[],
+  isTaken: (kept: any) => boolean = () => false,
+): Promise<void> {
   if (ids.length === 0 || (await deviceCompletedData().count()) === 0) return;
   const { customer, user } = DS_getData();
   const older: number[] = [];
   await deviceCompletedData().each((record) => {
     const isOwn = record.userId === user?.id && record.customer.id === customer?.id;
-    const thing = isOwn ? Devi_changedThing(record) : undefined;
-    if (thing?.type === type && ids.includes(thing.id)) older.push(record.id!);
+    if (!isOwn || record.type !== type) return;
+    const thing = Devi_changedThing(record);
+    if (thing ? ids.includes(thing.id) : isTaken(record.value)) older.push(record.id!);
   });
   await deviceCompletedData().bulkDelete(older);
 }

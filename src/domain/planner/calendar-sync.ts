@@ -17,7 +17,13 @@ import { IDB_change } from "../../storage/transaction.ts";
 import { Devi_forgetOlderChanges } from "../../sync/older-changes.ts";
 import { holdSession, type SyncSession } from "../../sync/session.ts";
 import { isUnchanged } from "../../sync/unchanged.ts";
-import { isPerhapsAdded, type ReceivedEvent, recogniseAdded, storeAdded } from "./added-events.ts";
+import {
+  isPerhapsAdded,
+  isSamePlan,
+  type ReceivedEvent,
+  recogniseAdded,
+  storeAdded,
+} from "./added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "./calendar-calls.ts";
 
 const collaborators = {
@@ -44,6 +50,7 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
     await Devi_forgetOlderChanges(
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
+      (kept: CalendarEvent) => isPerhapsAdded(kept) && changed.some((event) => isSamePlan(kept, event)),
     );
     const canTell = !events.some(isPerhapsAdded) || (await recogniseSent(session, use));
     for (const event of events) {
