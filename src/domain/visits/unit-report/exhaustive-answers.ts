@@ -144,16 +144,16 @@ export async function removeUnitAnswers(stepId: number, instances: readonly stri
   );
 }
 
-/** What was answered about the units in a step shows those photos no longer. */
+/** What was answered in a step about the units, or about the location, shows those photos no longer. */
 export async function removePhotosFromAnswers(
   stepId: number,
-  instances: readonly string[],
+  instances: readonly (string | undefined)[],
   photos: readonly number[],
 ): Promise<void> {
   if (photos.length === 0) return;
   const without = (answer: ExhaustiveAnswer): ExhaustiveAnswer => {
     const { activityIds, value } = answer;
-    const isMeant = activityIds?.activity === stepId && instances.includes(activityIds.unit?.instance ?? "");
+    const isMeant = activityIds?.activity === stepId && instances.includes(activityIds.unit?.instance);
     if (!isMeant || value.type !== "pendingPhotos") return answer;
     const kept = (value.value as number[]).filter((id) => !photos.includes(id));
     return { ...answer, value: { ...value, value: kept } };

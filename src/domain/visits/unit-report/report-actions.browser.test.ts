@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Util_asyncNoop } from "../../../base/util/async.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_put } from "../../../storage/legacy-db/raw.ts";
@@ -12,7 +13,11 @@ import {
   IDB_unitsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
-import type { ProcessFlowAnswer, ProcessFlowRoute } from "../../../storage/rows/process-flow.ts";
+import type {
+  ProcessFlowAnswer,
+  ProcessFlowRoute,
+  ProcessFlowStep,
+} from "../../../storage/rows/process-flow.ts";
 import type { UnitInstance, UnitReport } from "../../../storage/rows/unit-report.ts";
 import type { ActivityOverwrite, LocationIssueReport } from "../../../storage/rows/visit-results.ts";
 import { form, question as formQuestion } from "../forms/test-forms.ts";
@@ -27,6 +32,7 @@ import { Rpts_findUnitByCode } from "./adding/find-unit.ts";
 import { Rpts_buildExhaustiveAnswers, Rpts_mergeExhaustiveAnswers } from "./exhaustive-answers.ts";
 import { Rpts_saveImages } from "./extras/save-images.ts";
 import { setNote } from "./extras/set-note.ts";
+import { Rpts_leavePhotos } from "./leave-photos.ts";
 import { Rpts_lookBack } from "./look-back.ts";
 import { Rpts_saveWithoutContinue, Rpts_selectAnswer } from "./select-answer.ts";
 import {
@@ -353,6 +359,48 @@ test("who looks at a finished unit changes nothing, until another answer there t
   await Rpts_selectAnswer(1, no);
   expect(sectionsByName()).toEqual({ sku_4: ["unit 12"], finish: ["unit 11"] });
   expect(step()).toMatchObject({ completed: false });
+});
+
+/** What photos that are the answer to question 1 leave behind, on an issue and on its repair. */
+const photographed = (value: number[], since: ProcessFlowStep[]) => ({
+  processFlow: [{ question: 1, answer: { type: "photo", value } }, ...since],
+  reportedIssues: [{ issue: { id: 5, images: value, note: "" }, fix: { id: 8, images: value } }],
+});
+
+test.each<[string, number, ProcessFlowRoute, number[][], number[][]]>([
+  ["of some units", 7, toQuestion(2), [[21, 22], [21, 23], [24]], [[22], [23], [24]]],
+  ["of the last question", 7, toEnd, [[21, 22], [23]], [[22], [23]]],
+  ["of the location", 9, toQuestion(2), [[21, 22]], [[22]]],
+  ["without which one unit goes another way", 7, toQuestion(2), [[21], [21, 23]], [[], [23]]],
+])("who deletes a photo %s and leaves loses nothing else", async (_, stepId, next, before, after) => {
+  const none: ProcessFlowRoute = { ...toQuestion(3), type: "equals", value: [] };
+  const flow = flowOf(question(1, "photo", [none, next]));
+  const since = next === toEnd ? [] : [{ question: 2, answer: yes }];
+  if (stepId === 7) openUnitReport(stepId, flow, newUnitReport(before.map((_, index) => index)));
+  else openLocationReport(stepId, flow);
+  const units = ReportState.report.get()?.units ?? [];
+  for (const [index, value] of before.entries()) {
+    Object.assign(units[index] ?? ReportState.location.get()!, photographed(value, since));
+    const unit = units[index] && { id: index, instance: units[index].instanceId };
+    const told = { label: "", timestamp: "", value: { type: "pendingPhotos", value } };
+    await Rpts_mergeExhaustiveAnswers({ [index]: { ...told, activityIds: { activity: stepId, unit } } });
+  }
+  await Acti_finishTask(stepId);
+  ReportState.actionUnits.set(units);
+  await Rpts_lookBack(0);
+
+  const [shown] = before as [number[]];
+  await Rpts_leavePhotos(1, shown, async () => shown.slice(1), Util_asyncNoop);
+  const saved = (await IDB_taskReportRead(stepId))!.report as UnitReport | LocationIssueReport;
+  const goesOn = after.map(({ length }) => length > 0);
+  expect("units" in saved ? saved.units : [saved]).toMatchObject(
+    after.map((value, index) =>
+      goesOn[index] ? photographed(value, since) : { ...photographed([], []), reportedIssues: [] },
+    ),
+  );
+  const told = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!);
+  expect(told.map(({ value }) => value.value)).toEqual(after);
+  expect(isDone(stepId)).toBe(!goesOn.includes(false));
 });
 
 test("a finished form that is left without a required answer opens its step again, and its unit", async () => {

@@ -44,16 +44,25 @@ export async function Rpts_keepDraft(question: number, draft: string): Promise<v
   await inTurn(async () => {
     const asked = askedAbout();
     if (!asked) return;
-    const keep = <Subject extends Pick<UnitInstance, "processFlow">>(subject: Subject): Subject => ({
+    await changeAsked(asked.units, (subject) => ({
       ...subject,
       processFlow: PF_setDraft(subject.processFlow, asked.position, draft),
-    });
-    const location = ReportState.location.get();
-    if (ReportState.processFlowType.get() === "units") showUnits(asked.units.map(keep));
-    else if (location) ReportState.location.set(keep(location));
-    Rpts_emitChange();
-    await saveResult();
+    }));
   });
+}
+
+type Subject = Pick<UnitInstance, "processFlow" | "reportedIssues">;
+
+/** Changes what is kept of those units, or of the location, without another answer. */
+export async function changeAsked(
+  units: readonly UnitInstance[],
+  change: <One extends Subject>(subject: One) => One,
+): Promise<void> {
+  const location = ReportState.location.get();
+  if (ReportState.processFlowType.get() === "units") showUnits(units.map((unit) => change(unit)));
+  else if (location) ReportState.location.set(change(location));
+  Rpts_emitChange();
+  await saveResult();
 }
 
 /**
@@ -97,11 +106,14 @@ export function isAsked(question: number): boolean {
   return !isAboutNothing && PF_currentTrail().at(-1)?.question === question;
 }
 
+/** The units of a question, and its position in their trails. */
+export type Asked = { units: UnitInstance[]; position: number };
+
 /**
  * For what is kept of the question on show when it has its turn: by then people may have selected other units. Gives
  * those of the question as they are then, or nothing once another report is open.
  */
-export function noteAsked() {
+export function noteAsked(): () => Asked | undefined {
   const visitId = ActivityStore.get().visitId;
   const step = ReportState.actionType.get();
   const units = ReportState.actionUnits.get();

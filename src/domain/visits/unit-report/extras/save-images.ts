@@ -68,21 +68,23 @@ function withPhotos(unit: UnitInstance, taken: Photos, allowed: readonly number[
   );
 }
 
+type Photographed = Pick<UnitInstance, "reportedIssues" | "processFlow" | "added">;
+
 /** The answers lose them, too: they are gone through again whenever somebody goes back. */
-function withoutPhotos(unit: UnitInstance, deleted: Photos): UnitInstance {
+export function withoutPhotos<Subject extends Photographed>(subject: Subject, deleted: Photos): Subject {
   const kept = (images: Photos) => images.filter((id) => !deleted.includes(id));
-  const { reportedIssues, processFlow, added } = unit;
+  const { reportedIssues, processFlow, added } = subject;
   return {
-    ...unit,
-    reportedIssues: reportedIssues.map((reported) => ({
-      ...reported,
-      issue: { ...reported.issue, images: kept(reported.issue.images) },
+    ...subject,
+    reportedIssues: reportedIssues.map(({ issue, fix }) => ({
+      issue: { ...issue, images: kept(issue.images) },
+      ...(fix && { fix: { ...fix, images: kept(fix.images) } }),
     })),
     processFlow: processFlow.map((step) =>
       step.answer?.type === "photo"
         ? { ...step, answer: { ...step.answer, value: kept(step.answer.value) } }
         : step,
     ),
-    added: added && { ...added, images: kept(added.images) },
+    ...(added && { added: { ...added, images: kept(added.images) } }),
   };
 }
