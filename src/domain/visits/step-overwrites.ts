@@ -12,7 +12,7 @@ const storeName = "activity_overwrite";
  * Sets a flag of a step that outlasts what the steps' order says. Of several the last one counts: one that takes the
  * place of an earlier one of the same answer about a location is a new row, too.
  */
-export function Acti_addActivitiesOverwrite(added: ActivityOverwrite): Promise<void> {
+export function Acti_addActivitiesOverwrite(added: ActivityOverwrite): Promise<unknown> {
   Logg_trackEvent("Start", { label: "activity.addActivitiesOverwrite" });
   const isReplaced = (row: ActivityOverwrite) =>
     row.origin.type === "location" && isDeepEqual({ ...saidBy(row), value: added.value }, added);
@@ -22,14 +22,14 @@ export function Acti_addActivitiesOverwrite(added: ActivityOverwrite): Promise<v
 const saidBy = ({ id: _, isSeen: _seen, ...said }: ActivityOverwrite): ActivityOverwrite => said;
 
 /** For a step that is begun: what was said about its end until now holds as long as people only look at it. */
-export function markCompletionSeen(stepId: number): Promise<void> {
+export function markCompletionSeen(stepId: number): Promise<unknown> {
   const isNew = ({ activity, field, isSeen }: ActivityOverwrite) =>
     activity === stepId && field === "completed" && !isSeen;
   return changeOverwrites((rows) => rows.map((row) => (isNew(row) ? { ...row, isSeen: true } : row)));
 }
 
 /** For a step that somebody finishes, or opens again. */
-export function forgetSeenCompletion(stepId: number): Promise<void> {
+export function forgetSeenCompletion(stepId: number): Promise<ActivityOverwrite[]> {
   return changeOverwrites((rows) => rows.filter(({ activity, isSeen }) => activity !== stepId || !isSeen));
 }
 
@@ -41,7 +41,7 @@ export function forgetAnswers(
   { step, position }: NonNullable<ActivityOverwrite["answer"]>,
   units: readonly UnitInstance[] | undefined,
   unnamed: readonly ActivityOverwrite[],
-): Promise<void> {
+): Promise<ActivityOverwrite[]> {
   const taken = new Set(units?.map(({ instanceId }) => instanceId));
   return changeOverwrites((rows) =>
     rows.flatMap((row) => {
@@ -54,16 +54,20 @@ export function forgetAnswers(
   );
 }
 
-/** What the change leaves out is removed; what it adds comes last. */
-function changeOverwrites(change: (rows: ActivityOverwrite[]) => ActivityOverwrite[]): Promise<void> {
-  return changeStepResults([storeName], async (transaction) => {
+/** What the change leaves out is removed; what it adds comes last. Gives what is said from then on. */
+async function changeOverwrites(
+  change: (rows: ActivityOverwrite[]) => ActivityOverwrite[],
+): Promise<ActivityOverwrite[]> {
+  let after: ActivityOverwrite[] = [];
+  await changeStepResults([storeName], async (transaction) => {
     const overwrites = transaction.objectStore(storeName);
     const before: ActivityOverwrite[] = await overwrites.getAll();
-    const after = change(before);
+    after = change(before);
     const kept = new Set(after.map(({ id }) => id));
     for (const { id } of before) if (!kept.has(id)) await overwrites.delete(id!);
     for (const row of after) if (!before.includes(row)) await overwrites.put(row);
   });
+  return after;
 }
 
 export function Acti_deleteActivitiesOverwrite(): Promise<void> {

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { DS_getData } from "../../base/store/get-data.ts";
 import {
   IDB_activityOverwritesReadAll,
@@ -12,6 +12,7 @@ import {
   Acti_changeStep,
   Acti_finishTask,
   Acti_reopenStep,
+  Acti_unlockSteps,
   Acti_withdrawChanges,
 } from "./steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "./test-visit.ts";
@@ -98,6 +99,16 @@ test("what waits for a step is locked with it by an answer that takes the place 
   await Acti_changeActivities(shop, { lock: [{ id: a, value: true }] }, place);
   await Acti_reopenLeftSteps();
   expect(await steps()).toMatchObject([{ blocked: true }, { blocked: true }, { blocked: true }]);
+});
+
+test("a look at the steps opens none that an answer has locked, also when what it said cannot be read", async () => {
+  await Acti_finishTask(a);
+  await Acti_changeActivities(shop, { lock: [{ id: b, value: true }] });
+  vi.spyOn(IDBObjectStore.prototype, "getAll").mockImplementationOnce(() => {
+    throw new Error("The disk does not answer");
+  });
+  await expect(Acti_unlockSteps()).rejects.toThrow("disk");
+  expect(await steps()).toMatchObject([done, { blocked: true }, locked]);
 });
 
 test("a step that is opened again while an answer sets it back stays open when that is corrected", async () => {

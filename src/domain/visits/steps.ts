@@ -72,8 +72,8 @@ export function Acti_finishTask(
   Logg_trackEvent("Start", { label: "activity.finishTask" });
   return inTurn(async () => {
     if (stepId === undefined || ActivityStore.get().visitId !== visitId) return;
-    await forgetSeenCompletion(stepId);
-    await changeByRules((...steps) => stepsAfter(stepId, ...steps), visitId);
+    const overwrites = await forgetSeenCompletion(stepId);
+    await changeByRules((...steps) => stepsAfter(stepId, ...steps), overwrites, visitId);
   });
 }
 
@@ -90,25 +90,25 @@ function reopen(stepId: number, isMeant: (step: Activity) => boolean): Promise<v
   return inTurn(async () => {
     const step = ActivityStore.get().activity?.activities.find(({ id }) => id === stepId);
     if (!step || !isMeant(step)) return;
-    await forgetSeenCompletion(stepId);
-    await changeByRules((...steps) => stepsReopened(stepId, ...steps), visitId);
+    const overwrites = await forgetSeenCompletion(stepId);
+    await changeByRules((...steps) => stepsReopened(stepId, ...steps), overwrites, visitId);
   });
 }
 
 /** For people who come back to the steps: some may have waited for what an answer has ticked since. */
 export function Acti_unlockSteps(): Promise<void> {
   const visitId = ActivityStore.get().visitId;
-  return inTurn(() => changeByRules(stepsUnlocked, visitId));
+  return inTurn(async () => changeByRules(stepsUnlocked, await IDB_activityOverwritesReadAll(), visitId));
 }
 
 type Rules = Parameters<typeof stepsAfter>[2];
 
-async function changeByRules(
+function changeByRules(
   change: (steps: readonly Activity[], rules: Rules) => Activity[] | undefined,
+  overwrites: ActivityOverwrite[],
   visitId: string | undefined,
 ): Promise<void> {
-  const overwrites = await IDB_activityOverwritesReadAll().catch(() => []);
-  await Acti_changeVisit((visit) => {
+  return Acti_changeVisit((visit) => {
     const { actionTypes, workflow } = visit;
     const changed = change(workflow.activities, { actionTypes, overwrites });
     return changed && withSteps(visit, changed);
@@ -169,8 +169,8 @@ export function Acti_withdrawChanges(
       .flatMap(changesOf)
       .map(({ id, field, value }) => ({ origin, activity: id, field, value }));
     if (withdrawn.length === 0 || ActivityStore.get().visitId !== visitId) return;
-    await forgetAnswers(place, "id" in target ? undefined : target, withdrawn);
-    await changeByRules((...steps) => stepsWithout(withdrawn, ...steps), visitId);
+    const overwrites = await forgetAnswers(place, "id" in target ? undefined : target, withdrawn);
+    await changeByRules((...steps) => stepsWithout(withdrawn, ...steps), overwrites, visitId);
   });
 }
 
