@@ -81,15 +81,18 @@ export function Acti_finishTask(
 export const Acti_reopenStep = (stepId: number): Promise<void> =>
   reopen(stepId, ({ completed, finished }) => !!completed || !!finished);
 
-/** For a step that gets more to do. One that only an answer has ticked stays so: nobody may be able to finish it. */
-export const Acti_reopenFinishedStep = (stepId: number): Promise<void> =>
-  reopen(stepId, ({ finished }) => !!finished);
+/**
+ * For a step that gets more to do. One that only an answer has ticked stays so: nobody may be able to finish it. Whether
+ * there is more can take long to tell: only a finished step asks.
+ */
+export const Acti_reopenFinishedStep = (stepId: number, hasMore = async () => true): Promise<void> =>
+  reopen(stepId, async ({ finished }) => !!finished && hasMore());
 
-function reopen(stepId: number, isMeant: (step: Activity) => boolean): Promise<void> {
+function reopen(stepId: number, isMeant: (step: Activity) => boolean | Promise<boolean>): Promise<void> {
   const visitId = ActivityStore.get().visitId;
   return inTurn(async () => {
     const step = ActivityStore.get().activity?.activities.find(({ id }) => id === stepId);
-    if (!step || !isMeant(step)) return;
+    if (!step || !(await isMeant(step))) return;
     const overwrites = await forgetSeenCompletion(stepId);
     await changeByRules((...steps) => stepsReopened(stepId, ...steps), overwrites, visitId);
   });

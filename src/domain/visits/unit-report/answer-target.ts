@@ -171,7 +171,7 @@ async function PF_moveUnitsBetweenActivities(
 ): Promise<void> {
   Logg_trackEvent("Start", { label: "report.moveUnitsBetweenActivities" });
   const ids = units.map(({ unit }) => unit.id);
-  if (await lacksUnits(activity, ids)) await Acti_reopenFinishedStep(activity);
+  await Acti_reopenFinishedStep(activity, () => lacksUnits(activity, ids));
   await Unit_routeUnits(ids, stepId, activity, section);
 }
 
