@@ -15,9 +15,9 @@ export async function Plat_resolveLocalFile(
   });
 }
 
-/** Never fails: a file that cannot be removed does nothing but take space. */
+/** Neither fails nor waits for long: a file that cannot be removed does nothing but take space. */
 export async function Plat_removeLocalFile(fileEntry: FileEntry): Promise<void> {
-  await fileEntry.remove().catch(() => {});
+  await Util_withTimeout(shellPatience, () => fileEntry.remove()).catch(() => {});
 }
 
 /** When the file cannot be read, it stays on the device. */
