@@ -44,7 +44,10 @@ export const numberEntry = {
 function readNumber(written: string, { isTyped = false } = {}): string {
   const isKeyOrNumber = /^[^,。−–]$|^-?\d*\.?\d*$/.test(written);
   if (isKeyOrNumber) return written;
-  const text = written.replace(/[−–]/g, "-").replaceAll("。", "."); // so Chinese keyboards write the point
+  const text = written
+    .replace(/[−–]/g, "-")
+    .replace(/([.,。]\d+)。(?!\s*\d)/, "$1") // after a decimal it ends a sentence
+    .replaceAll("。", "."); // so Chinese keyboards write the point
   const parts = /^([^\d-]*?)(-?[.,]?\d[\d\s.,'’]*)(.*)$/s.exec(text);
   const [, before = "", number = text, after = ""] = parts ?? [];
   if (/\p{L}$/u.test(before) || /\p{N}/u.test(after.replace(/m[23]|\p{L}[²³]/gu, ""))) return "";
