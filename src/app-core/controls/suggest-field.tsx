@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useId, useState } from "react";
 import { useLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
+import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import "./controls.css";
 
 type Props = {
@@ -35,6 +36,7 @@ export function SuggestField(props: Props) {
   function pick(index: number) {
     setIsOpen(false);
     onPick(suggestions[index]!, index);
+    UI_catchSecondTap();
   }
 
   function onKeyDown(event: KeyboardEvent) {

@@ -1,8 +1,9 @@
-import type { MouseEvent, ReactNode } from "react";
+import { type MouseEvent, type ReactNode, useLayoutEffect } from "react";
 import { AnswerTimeline } from "../../shared/quelby-answer-timeline.ts";
 import { Shared_wrapElement } from "../../shared/wrap-element.tsx";
 import { classNames } from "../class-names.ts";
 import type { CommonDeps } from "../common-deps.ts";
+import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import { Flow_elementDomId, FramedElement, labelDomId, messagesDomId } from "./element-names.ts";
 import type { TimelineDetails } from "./widget-contract.ts";
 import "./element.css";
@@ -28,7 +29,9 @@ type Props = {
 /** The frame of every element of a report. */
 export function AppCore__flow__ExecutionElement(props: Props) {
   const { deps, elementId, validationMessages, inline, timelineDetails, children } = props;
-  const isInvalid = validationMessages.length > 0;
+  const { length } = validationMessages;
+  const isInvalid = length > 0;
+  useLayoutEffect(() => (length > 0 ? UI_catchSecondTap : undefined), [length]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set does not lay out its contents like other boxes
     // biome-ignore lint/a11y/useKeyWithClickEvents: a larger target for a field that keys reach by themselves

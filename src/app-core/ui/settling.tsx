@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 
 /** Longer than between the taps of a double tap, and shorter than anybody takes to read what is new. */
-const pause = 350;
+export const pause = 350;
 
 let lastTap = Number.NEGATIVE_INFINITY;
 

@@ -328,6 +328,26 @@ test("the second of two taps neither answers, finishes nor leaves what the first
   expect(await flowReports().get(id)).toMatchObject({ status: "open" });
 });
 
+test("the second of two taps answers nothing on the way to the next question", async () => {
+  const { style } = document.documentElement;
+  style.setProperty("--settling", "3600s");
+  onTestFinished(() => void style.removeProperty("--settling"));
+  const choices = ["Red", "Blue"].map((label) => ({ id: label, label }));
+  const colours = Array.from({ length: 20 }, (_, at): FlowElement => {
+    return { id: `colour-${at}`, type: "radio", label: `Colour ${at}`, choices };
+  });
+  await startReport(section("root", [step("only", colours)]));
+  const choice = page.getByText("Blue").first();
+  await expect.element(choice).toBeVisible();
+  document.querySelector<HTMLElement>(".AppCore__page__Page")!.style.height = "100vh"; // as in the app
+  let tap: PointerEvent | undefined;
+  addEventListener("pointerdown", (event) => (tap = event), { capture: true, once: true });
+  await choice.click();
+  await expect.element(page.getByRole("group", { name: "Colour 0" })).not.toBeInViewport();
+  const beneath = document.elementFromPoint(tap!.clientX, tap!.clientY)!;
+  expect(beneath.closest("[role=group]")).toBeNull();
+});
+
 test("a sub-task whose workflow is missing does not keep its parent from opening", async () => {
   const flow = section("root", [
     step("only", [{ id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 }]),

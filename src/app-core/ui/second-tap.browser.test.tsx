@@ -1,0 +1,132 @@
+import { type ReactNode, useState } from "react";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { SuggestField } from "../controls/suggest-field.tsx";
+import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
+import { AppCore__ui__SelectMenu } from "../dropdown/select-menu.tsx";
+import { AppCore__ui__SelectedOption } from "../dropdown/selected-option.tsx";
+import { AppCore__flow__ExecutionElement } from "../flow/execution-element.tsx";
+import { Flow_ValidationMessages } from "../flow/validation-messages.tsx";
+
+beforeAll(() => {
+  Shared_registerElements(); // their sizes decide where a tap lands
+  document.documentElement.style.setProperty("--settling", "3600s");
+});
+
+let tap: PointerEvent;
+addEventListener("pointerdown", (event) => (tap = event), true);
+
+const tapped: string[] = [];
+beforeEach(() => void tapped.splice(0));
+
+/** Something to scroll, in which every place below the given part takes taps. The part begins at its lower end. */
+async function show(part: ReactNode) {
+  const rows = Array.from({ length: 60 }, (_, at) => `Answer ${at + 1}`);
+  await render(
+    <div data-testid="box" style={{ height: 500, overflowY: "auto" }}>
+      <div style={{ height: 440 }} />
+      {part}
+      {rows.map((name) => (
+        <button
+          key={name}
+          type="button"
+          style={{ display: "block", width: "100%", height: 30 }}
+          onClick={() => tapped.push(name)}
+        >
+          {name}
+        </button>
+      ))}
+    </div>,
+  );
+  await settled();
+}
+
+async function tapAgain() {
+  await settled();
+  const box = page.getByTestId("box");
+  const { left, top } = box.element().getBoundingClientRect();
+  await box.click({ force: true, position: { x: tap.clientX - left, y: tap.clientY - top } });
+}
+
+const fruit = Array.from("ABCDEFGHIJ", (letter) => `Fruit ${letter}`);
+const tapOn = (name: string) => page.getByText(name, { exact: true }).last().click();
+
+function Dropdown() {
+  const [selectedValue, onChange] = useState<string | null>(null);
+  const options = fruit.map((label) => ({ id: label, label }));
+  return <AppCore__ui__SearchableDropdown {...{ options, selectedValue, onChange }} language="en-GB" />;
+}
+
+function Menu() {
+  const [selectedValue, onChange] = useState<string>();
+  const options = fruit.map((label) => ({ value: label, label }));
+  return <AppCore__ui__SelectMenu {...{ options, selectedValue, onChange }} language="en-GB" />;
+}
+
+function Suggestions() {
+  const [value, onChange] = useState("");
+  return (
+    <SuggestField
+      {...{ value, onChange }}
+      label="Fruit"
+      suggestions={fruit}
+      onPick={onChange}
+      onConfirm={() => {}}
+    />
+  );
+}
+
+function Chips() {
+  const [chosen, choose] = useState(fruit);
+  return chosen.map((name) => (
+    <AppCore__ui__SelectedOption
+      key={name}
+      label={name}
+      onRemove={() => {
+        tapped.push(`Remove ${name}`);
+        choose(chosen.filter((other) => other !== name));
+      }}
+    />
+  ));
+}
+
+function Question() {
+  const [validationMessages, setMessages] = useState(["Must provide an answer", "Must select 2 options"]);
+  return (
+    <AppCore__flow__ExecutionElement
+      deps={{ language: "en-GB", locale: "en-GB" }}
+      elementId="fruit"
+      validationMessages={validationMessages}
+    >
+      <Flow_ValidationMessages validationMessages={validationMessages} />
+      <button type="button" onClick={() => setMessages([])}>
+        Fruit
+      </button>
+    </AppCore__flow__ExecutionElement>
+  );
+}
+
+test.each<[string, () => ReactNode, string[], string[]]>([
+  ["opens a list", Dropdown, ["Search here or select an option"], []],
+  ["picks from a list", Dropdown, ["Search here or select an option", "Fruit C"], []],
+  ["taps below an open list", Dropdown, ["Search here or select an option", "Answer 2"], ["Answer 2"]],
+  ["picks from a menu", Menu, ["Please select an option", "Fruit C"], []],
+  ["takes a suggestion", Suggestions, ["Fruit C"], []],
+  ["takes a choice back", Chips, ["Remove Fruit A"], ["Remove Fruit A"]],
+  ["answers a question that had messages", Question, ["Fruit"], []],
+])("the second of two taps answers nothing else for whoever %s", async (_, Part, taps, heard) => {
+  await show(<Part />);
+  if (Part === Suggestions) await page.getByRole("combobox").click();
+  for (const name of taps) {
+    for (const animation of document.getAnimations()) animation.finish();
+    if (name.startsWith("Remove")) await page.getByRole("button", { name }).click();
+    else await tapOn(name);
+  }
+  const shown = document.body.textContent;
+  await tapAgain();
+  expect(tapped).toEqual(heard);
+  expect(document.body.textContent).toBe(shown);
+});
