@@ -2,7 +2,7 @@ import { pause } from "./settling.tsx";
 import { AppCore_waitForIdle } from "./waits.ts";
 import "./second-tap.css";
 
-/** How far from the first tap the second may land. No further: people may tick the box beside it as quickly. */
+/** How far from the first tap the second may land: half of the patch. People may tick the box beside it as quickly. */
 const reach = 24;
 
 let tap: PointerEvent | undefined;
@@ -55,18 +55,14 @@ function coverTap(): void {
   patch?.remove();
   const box = tap && scrollBoxAt(tap);
   if (!tap || !box) return;
-  const { left, top, right, bottom } = box.getBoundingClientRect();
-  const { clientX, clientY } = tap;
+  const { left, top } = box.getBoundingClientRect();
+  const [x, y] = [tap.clientX - left, tap.clientY - top];
   patch = document.createElement("div");
   patch.className = "UI_SecondTap";
-  patch.style.left = `${clientX - left}px`;
-  patch.style.top = `${clientY - top}px`;
-  // Beyond the edge there would be something to scroll to.
-  const reaches = [reach, Math.min(reach, right - clientX), Math.min(reach, bottom - clientY), reach];
-  patch.style.setProperty("--inset", reaches.map((pixels) => `${-pixels}px`).join(" "));
+  patch.style.cssText = `left: ${x - reach}px; top: ${y - reach}px; bottom: ${box.clientHeight - y - reach}px`;
   patch.addEventListener("mousedown", (event) => event.preventDefault()); // the focus stays where it is
   patch.addEventListener("animationend", endLater);
-  box.prepend(patch);
+  box.append(patch); // as the first child it would have the styles of all that follow computed anew
 }
 
 /** A tap of that moment may still wait for a slow phone to hear of it. */
