@@ -31,7 +31,8 @@ export function AppCore__flow__ExecutionElement(props: Props) {
   const { deps, elementId, validationMessages, inline, timelineDetails, children } = props;
   const { length } = validationMessages;
   const isInvalid = length > 0;
-  useLayoutEffect(() => (length > 0 ? UI_catchSecondTap : undefined), [length]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: messages that come or go move the page
+  useLayoutEffect(() => UI_catchSecondTap, [length]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set does not lay out its contents like other boxes
     // biome-ignore lint/a11y/useKeyWithClickEvents: a larger target for a field that keys reach by themselves

@@ -10,6 +10,7 @@ import { AppCore__ui__SelectMenu } from "../dropdown/select-menu.tsx";
 import { AppCore__ui__SelectedOption } from "../dropdown/selected-option.tsx";
 import { AppCore__flow__ExecutionElement } from "../flow/execution-element.tsx";
 import { Flow_ValidationMessages } from "../flow/validation-messages.tsx";
+import { AppCore__ui__Warning } from "./warning.tsx";
 
 beforeAll(() => {
   Shared_registerElements(); // their sizes decide where a tap lands
@@ -27,6 +28,7 @@ async function show(part: ReactNode) {
   const rows = Array.from({ length: 60 }, (_, at) => `Answer ${at + 1}`);
   await render(
     <div data-testid="box" style={{ height: 500, overflowY: "auto" }}>
+      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <div style={{ height: 440 }} />
       {part}
       {rows.map((name) => (
@@ -93,8 +95,14 @@ function Chips() {
   ));
 }
 
+function Notice() {
+  const [isShown, setIsShown] = useState(true);
+  return isShown && <AppCore__ui__Warning message="There is no fruit" onClear={() => setIsShown(false)} />;
+}
+
 function Question() {
-  const [validationMessages, setMessages] = useState(["Must provide an answer", "Must select 2 options"]);
+  const [picked, pick] = useState<string>();
+  const validationMessages = picked ? [] : ["Must provide an answer", "Must select 2 options"];
   return (
     <AppCore__flow__ExecutionElement
       deps={{ language: "en-GB", locale: "en-GB" }}
@@ -102,9 +110,18 @@ function Question() {
       validationMessages={validationMessages}
     >
       <Flow_ValidationMessages validationMessages={validationMessages} />
-      <button type="button" onClick={() => setMessages([])}>
-        Fruit
-      </button>
+      {fruit.map((name) => (
+        <button
+          key={name}
+          type="button"
+          onClick={() => {
+            tapped.push(name);
+            pick(name === picked ? undefined : name);
+          }}
+        >
+          {name}
+        </button>
+      ))}
     </AppCore__flow__ExecutionElement>
   );
 }
@@ -113,17 +130,23 @@ test.each<[string, () => ReactNode, string[], string[]]>([
   ["opens a list", Dropdown, ["Search here or select an option"], []],
   ["picks from a list", Dropdown, ["Search here or select an option", "Fruit C"], []],
   ["taps below an open list", Dropdown, ["Search here or select an option", "Answer 2"], ["Answer 2"]],
-  ["picks from a menu", Menu, ["Please select an option", "Fruit C"], []],
+  ["picks from a menu", Menu, ["Please select an option", "Fruit B"], []],
   ["takes a suggestion", Suggestions, ["Fruit C"], []],
   ["takes a choice back", Chips, ["Remove Fruit A"], ["Remove Fruit A"]],
-  ["answers a question that had messages", Question, ["Fruit"], []],
+  ["clears a warning", Notice, ["Clear"], []],
+  ["answers a question that had messages", Question, ["Fruit C"], ["Fruit C"]],
+  ["takes an answer back that was required", Question, ["Fruit C", "Fruit C"], ["Fruit C", "Fruit C"]],
 ])("the second of two taps answers nothing else for whoever %s", async (_, Part, taps, heard) => {
   await show(<Part />);
   if (Part === Suggestions) await page.getByRole("combobox").click();
   for (const name of taps) {
     for (const animation of document.getAnimations()) animation.finish();
-    if (name.startsWith("Remove")) await page.getByRole("button", { name }).click();
+    if (/^(Remove|Clear)/.test(name)) await page.getByRole("button", { name }).click();
     else await tapOn(name);
+  }
+  await settled();
+  for (const animation of document.getAnimations()) {
+    if (animation instanceof CSSTransition) animation.finish(); // a menu closes slowly
   }
   const shown = document.body.textContent;
   await tapAgain();
