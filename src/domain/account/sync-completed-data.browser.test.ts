@@ -43,3 +43,20 @@ test("a report that its owner has opened again waits for them, with its photos, 
   const tables = [deviceCompletedData(), deviceInProgressData(), uploads()];
   expect(await Promise.all(tables.map((table) => table.count()))).toEqual([0, 1, 1]);
 });
+
+test("a kept visit that does not get through holds back its own later deletion, and no other", async () => {
+  const visit = (createdDate: string, own: object) => ({ location: 7, template: 3, createdDate, ...own });
+  const [first, second] = ["2026-01-05T09:00:00.000Z", "2026-01-05T09:00:01.000Z"];
+  const values = [
+    visit(first!, { id: "new", meta: { new: true } }),
+    visit(first!, { id: 5, onlineId: 5, meta: { delete: true } }),
+    visit(second!, { id: 6, onlineId: 6, meta: { delete: true } }),
+  ];
+  for (const value of values) await keep({ type: "calendar-event", value, accessToken: "ann's" });
+  const send = vi.fn(async () => Promise.reject(new Error("No answer")));
+  await sendKeptWork({ send });
+  expect(send.mock.calls).toMatchObject([
+    [{ value: { id: "new" } }, {}],
+    [{ value: { id: 6 } }, {}],
+  ]);
+});

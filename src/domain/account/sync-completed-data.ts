@@ -7,10 +7,12 @@ import { Util_second } from "../../base/util/time.ts";
 import { keptCredentials, type Owner } from "../../session/kept-credentials.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { deviceCompletedData } from "../../storage/device-db/device-db.ts";
+import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { CompletedDataRecord } from "../../storage/rows/kept-work.ts";
 import { Devi_changedThing } from "../../sync/older-changes.ts";
 import { oneRunAtATime } from "../../sync/one-run.ts";
 import { Uplo_releaseGroups } from "../../sync/uploads/queue.ts";
+import { isSamePlan } from "../planner/added-events.ts";
 import { clientIdOf, confirmedKeys, forgetUnusedToken } from "./sync/device-data/saved-copies.ts";
 import { sendRecord } from "./sync/device-data/send-record.ts";
 
@@ -40,12 +42,14 @@ type Options = {
 export async function sendKeptWork({ isWanted, send = sendRecord }: Partial<Options> = {}): Promise<void> {
   try {
     const waiting = new Set<string>();
+    const newVisits: CalendarEvent[] = []; // they lack the ids that their later changes have
     for await (const record of keptRecords()) {
       if (isWanted && !isWanted(record)) continue;
-      const { userId, customer } = record;
+      const { type, value, userId, customer } = record;
       const thing = Devi_changedThing(record);
       const name = thing && JSON.stringify({ ...thing, userId, customer: customer.id });
       if (name && waiting.has(name)) continue; // changes of one thing go in their order
+      if (type === "calendar-event" && newVisits.some((earlier) => isSamePlan(earlier, value))) continue;
       try {
         const accessToken = await tokenOf(record);
         if (!accessToken) continue; // it waits for its owner's next sign-in
@@ -58,6 +62,7 @@ export async function sendKeptWork({ isWanted, send = sendRecord }: Partial<Opti
       } catch (error) {
         simpleError(error); // the record goes again with the next pass
         if (name) waiting.add(name);
+        else if (type === "calendar-event") newVisits.push(value);
       }
     }
     for (const owner of await keptCredentials.owners()) await forgetUnusedToken(owner);
