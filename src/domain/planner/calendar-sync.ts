@@ -85,6 +85,7 @@ async function push(id: CalendarEvent["id"], session: SyncSession, logger: Logge
   const isOnServer = onlineId != null;
   session.check();
   if (meta.delete) {
+    if (isPerhapsAdded(event)) return; // until the server tells whether it has it
     // One that the server turned out not to have only goes.
     if (isOnServer && (await fails(use.deleteEvent(event)))) return;
     session.check();
@@ -123,9 +124,10 @@ const noteSending = (id: CalendarEvent["id"]) =>
 
 /** The server does not have the event after all: the next sync need not look for it there. */
 const noteNotTaken = (id: CalendarEvent["id"]) =>
-  IDB_change<CalendarEvent>("calendar_events", id, (stored) =>
-    stored && !stored.meta?.delete ? { ...stored, meta: { new: true, neverSent: true } } : undefined,
-  );
+  IDB_change<CalendarEvent>("calendar_events", id, (stored) => {
+    const change = stored?.meta?.delete ? { delete: true } : { new: true };
+    return stored && { ...stored, meta: { ...change, neverSent: true } };
+  });
 
 /** The request has reported its failure; the event goes again with the next sync. */
 const fails = (sending: Promise<unknown>): Promise<boolean> =>

@@ -165,6 +165,8 @@ test("a new visit goes out before anybody asks for all others; deleted after a l
   expect((await run(null, undefined, "add", list)).calls).toEqual([`add ${planned.id}`]);
   expect(list).not.toHaveBeenCalled();
   await Plan_deleteEvent(planned.id);
+  const refused = () => Promise.reject(new HttpError("No calendar", 400));
+  expect((await run(null, undefined, "", refused)).calls).toEqual([]);
   list.mockReturnValue({ events: [{ ...planned, id: 5 }] });
   expect(await run(null, undefined, "", list)).toEqual({ calls: [`delete ${planned.id}`], stored: [] });
 });
