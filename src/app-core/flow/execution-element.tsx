@@ -29,10 +29,9 @@ type Props = {
 /** The frame of every element of a report. */
 export function AppCore__flow__ExecutionElement(props: Props) {
   const { deps, elementId, validationMessages, inline, timelineDetails, children } = props;
-  const { length } = validationMessages;
-  const isInvalid = length > 0;
+  const isInvalid = validationMessages.length > 0;
   // biome-ignore lint/correctness/useExhaustiveDependencies: messages that come or go move the page
-  useLayoutEffect(() => UI_catchSecondTap, [length]);
+  useLayoutEffect(() => UI_catchSecondTap, [validationMessages.length]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set does not lay out its contents like other boxes
     // biome-ignore lint/a11y/useKeyWithClickEvents: a larger target for a field that keys reach by themselves

@@ -6,7 +6,10 @@ import "./second-tap.css";
 const reach = 24;
 
 let tap: PointerEvent | undefined;
-/** The finger is still down, or its click has not come yet: that one was meant for what it meets. */
+/**
+ * The finger is still down, or its click has not come yet: that one was meant for what it meets. `afterPress` would tell
+ * too late: where drawing is slow, the second of two clicks is next in line by then.
+ */
 let isPressed = false;
 let hasMoved = false;
 let patch: HTMLElement | undefined;
