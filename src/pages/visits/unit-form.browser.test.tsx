@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { type Locator, page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
 import { settled } from "../../../test/settled.ts";
@@ -76,10 +76,17 @@ async function count(name: string, boats: string) {
   await expect.element(row(name)).toHaveTextContent(`${name}${boats}`);
 }
 
-async function addFirst() {
+const addOne = page.getByRole("button", { name: /^Add 1/ });
+
+async function pickFirst() {
   await button("Add").click();
   await page.getByRole("checkbox").first().click();
-  await page.getByRole("button", { name: /^Add 1/ }).click();
+}
+
+async function addFirst() {
+  await pickFirst();
+  await addOne.click();
+  await expect.element(row("Pontoon A")).toBeVisible();
 }
 
 /** Leads back to the steps, and tells whether this one is done. */
@@ -192,12 +199,12 @@ test("a signature that is still being stored when people leave a unit is in that
   expect(answer.value).toEqual({ type: "pendingPhotos", value: [await saving] });
 });
 
-test("whoever goes elsewhere while answers about units are being saved stays there", async () => {
+test("whoever goes elsewhere while units or answers about them are being saved stays there", async () => {
   await open();
   await button("Pontoon A").click();
   await page.getByLabelText("Boats").fill("7");
-  const confirmAndGo = async (isSaved: () => Promise<unknown>) => {
-    (button("Confirm").element() as HTMLElement).click();
+  const pressAndGo = async (pressed: Locator, isSaved: () => Promise<unknown>) => {
+    (pressed.element() as HTMLElement).click();
     hashHistory.replace("/search");
     await expect.poll(isSaved).toBe(true);
     await settled();
@@ -205,10 +212,15 @@ test("whoever goes elsewhere while answers about units are being saved stays the
   };
   const begun = async () => Object.keys((await Rpts_openReportRead())!.begunForms ?? {});
   await expect.poll(begun).toHaveLength(1);
-  await confirmAndGo(async () => (await begun()).length === 0);
+  await pressAndGo(button("Confirm"), async () => (await begun()).length === 0);
   await cleanup();
   await open({ formType: "none" });
-  await confirmAndGo(isDone);
+  await pressAndGo(button("Confirm"), isDone);
+  await cleanup();
+  await open({ addUnits: true });
+  await pickFirst();
+  await expect.element(addOne).toBeEnabled();
+  await pressAndGo(addOne, async () => (await saved()).length === 1);
 });
 
 test("without forms there is nothing to do", async () => {

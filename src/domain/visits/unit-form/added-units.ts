@@ -38,6 +38,7 @@ export async function UF_addUnitsToUnitForm(
   unitListId: number,
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
+  const goOn = fromHere();
   const list = await IDB_unitListRead(unitListId);
   const shown = ActivityStore.get().displayUnits;
   const forms = ActivityStore.get().formTemplate?.forms ?? [];
@@ -63,7 +64,7 @@ export async function UF_addUnitsToUnitForm(
       : section,
   );
   await changeUnits(step, [...shown, ...added], sections);
-  Rout_toUnitFormActivity();
+  goOn(Rout_toUnitFormActivity);
   if (added.length > 0) fillFromSmartData(step, added, fetchSmartData).catch(err);
 }
 
