@@ -67,6 +67,7 @@ const forgetStepOfBegunForms = () =>
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const row = (name: string) => page.getByRole("row", { name: new RegExp(`^${name}`) });
 const isDone = async () => (await Rpts_openReportRead())!.workflow.activities[0]!.completed;
+const isIncomplete = async () => !!(await Rpts_openReportRead())!.workflow.activities[0]!.isIncomplete;
 const saved = async () => ((await IDB_taskReportRead(101))!.report as UnitFormReport).displayUnits;
 
 async function count(name: string, boats: string) {
@@ -220,7 +221,7 @@ test("whoever goes elsewhere while units or answers about them are being saved s
   await open({ addUnits: true });
   await pickFirst();
   await expect.element(addOne).toBeEnabled();
-  await pressAndGo(addOne, async () => (await saved()).length === 1);
+  await pressAndGo(addOne, async () => (await saved()).length === 1 && (await isIncomplete()));
 });
 
 test("without forms there is nothing to do", async () => {
@@ -326,5 +327,8 @@ test("units are picked by way of those above them, whatever else is on the devic
   expect(page.getByText("North harbour").elements()).toEqual([]);
   await page.getByText("South harbour").click();
   await page.getByText("East basin").click();
-  await expect.element(page.getByText("Pontoon B")).toBeVisible();
+  await page.getByText("Pontoon B").click();
+  (addOne.element() as HTMLElement).click();
+  hashHistory.back(); // to the level above, while it is being saved
+  await expect.element(row("Pontoon B")).toBeVisible();
 });

@@ -1,3 +1,4 @@
+import { hashHistory } from "../history.ts";
 import { type Query, Rout_push, Rout_replace, Rout_withQuery } from "../navigate.ts";
 import type { PageTable } from "../page-names.ts";
 import { Rout_fill } from "../pattern.ts";
@@ -56,6 +57,11 @@ export function Rout_toUnitForm(): void {
 export function Rout_toActivityAddUnits(unitTypeId?: number | null, parentIds?: number[] | null): void {
   if (unitTypeId == null) pushForVisit(addUnits);
   else pushForVisit(addUnitsOfType, { unitTypeId }, { parentIds: parentIds?.join(",") });
+}
+
+/** Whether the pages for adding units still show, at whatever level. */
+export function isAddingUnits(): boolean {
+  return hashHistory.current().startsWith(Rout_fill(addUnits, { locationId: visitLocation() }));
 }
 
 export function Rout_flowActivityPath(reportId: string, actionTypeId: number, query?: Query): string {

@@ -2,7 +2,11 @@ import { err } from "../../../base/log/crash-report.ts";
 import { Util_isActiveBetween } from "../../../base/util/dates.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
 import { fromHere } from "../../../router/from-here.ts";
-import { Rout_toActivityAddUnits, Rout_toUnitFormActivity } from "../../../router/routes/activity.ts";
+import {
+  isAddingUnits,
+  Rout_toActivityAddUnits,
+  Rout_toUnitFormActivity,
+} from "../../../router/routes/activity.ts";
 import { IDB_unitListRead } from "../../../storage/legacy-db/repositories.ts";
 import type { Form } from "../../../storage/rows/form.ts";
 import type { UnitInstance, UnitInstanceId } from "../../../storage/rows/unit-report.ts";
@@ -38,7 +42,6 @@ export async function UF_addUnitsToUnitForm(
   unitListId: number,
   { fetchSmartData = SD_fetchSmartData } = {},
 ): Promise<void> {
-  const goOn = fromHere();
   const list = await IDB_unitListRead(unitListId);
   const shown = ActivityStore.get().displayUnits;
   const forms = ActivityStore.get().formTemplate?.forms ?? [];
@@ -64,7 +67,7 @@ export async function UF_addUnitsToUnitForm(
       : section,
   );
   await changeUnits(step, [...shown, ...added], sections);
-  goOn(Rout_toUnitFormActivity);
+  if (isAddingUnits()) Rout_toUnitFormActivity();
   if (added.length > 0) fillFromSmartData(step, added, fetchSmartData).catch(err);
 }
 
