@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../../../test/signed-in-device.ts";
+import { HttpError } from "../../../../api/http-error.ts";
 import { deviceCompletedData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
 import { Cale_newEvent } from "../../../planner/calendar-events.ts";
@@ -60,9 +61,16 @@ test("visits that were planned at once, for the reports of one Done, are told ap
   expect(received).toHaveLength(3);
 });
 
+const keepNewVisit = () =>
+  deviceCompletedData().add({
+    type: "calendar-event",
+    value: Cale_newEvent(new Date(), 7, 3, undefined),
+    userId: ann.id,
+    customer: acme,
+  });
+
 test("a kept visit that was never sent goes out before anybody asks for all others", async () => {
-  const value = Cale_newEvent(new Date(), 7, 3, undefined);
-  const key = await deviceCompletedData().add({ type: "calendar-event", value, userId: 1, customer: acme });
+  const key = await keepNewVisit();
   const calls: string[] = [];
   const call = (name: string) => async (): Promise<any> => {
     calls.push(name);
@@ -74,4 +82,36 @@ test("a kept visit that was never sent goes out before anybody asks for all othe
     await expect(Devi_sendCalendarEvent(record!.value as CalendarEvent, {}, deps)).rejects.toThrow();
   }
   expect(calls).toEqual(["add", "get"]);
+});
+
+test("all visits are asked for only if a refused one may be among them: once its answer was lost", async () => {
+  const key = await keepNewVisit();
+  const refused = new HttpError("No such workflow", 400);
+  const calls: string[] = [];
+  for (const failure of [refused, new HttpError("Failed to fetch"), refused, refused]) {
+    const fetchEvents = async () => {
+      calls.push("get");
+      return [];
+    };
+    const addEvent = async () => {
+      calls.push("add");
+      throw failure;
+    };
+    const record = await deviceCompletedData().get(key);
+    const sending = Devi_sendCalendarEvent(record!.value as CalendarEvent, {}, { fetchEvents, addEvent });
+    await expect(sending).rejects.toBe(failure);
+  }
+  expect(calls).toEqual(["add", "add", "get", "add", "get", "add"]);
+});
+
+test("a kept visit that changes while the server refuses it stays as it then is", async () => {
+  const key = await keepNewVisit();
+  const { value } = (await deviceCompletedData().get(key))!;
+  const moved = { ...(value as CalendarEvent), ...onDay(2), meta: { new: true } };
+  const addEvent = async () => {
+    await deviceCompletedData().update(key, { value: moved });
+    throw new HttpError("No such workflow", 400);
+  };
+  await expect(Devi_addCalendarEvent(value as CalendarEvent, {}, { addEvent })).rejects.toThrow();
+  expect((await deviceCompletedData().get(key))!.value).toEqual(moved);
 });

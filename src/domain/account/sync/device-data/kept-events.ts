@@ -1,8 +1,9 @@
 import type { Table } from "dexie";
-import { Serv_unlessRefused } from "../../../../api/refusals.ts";
+import { Serv_isTurnedDown, Serv_unlessRefused } from "../../../../api/refusals.ts";
 import { type Credentials, Serv_send } from "../../../../api/server-methods.ts";
 import { deviceCompletedData, deviceInProgressData } from "../../../../storage/device-db/device-db.ts";
 import type { CalendarEvent } from "../../../../storage/rows/calendar-event.ts";
+import { isUnchanged } from "../../../../sync/unchanged.ts";
 import { isSamePlan, type ReceivedEvent } from "../../../planner/added-events.ts";
 import { Cale_addEvent, Cale_deleteEvent, Cale_updateEvent } from "../../../planner/calendar-calls.ts";
 
@@ -39,23 +40,30 @@ export async function Devi_addCalendarEvent(
 ): Promise<CalendarEvent> {
   const { fetchEvents, addEvent, updateEvent } = { ...collaborators, ...deps };
   const isFirstTry = event.meta?.neverSent;
-  if (isFirstTry) await replaceKept({ ...event, meta: { new: true } }); // from now on the server may have it
+  const noted: CalendarEvent = { ...event, meta: { new: true } };
+  if (isFirstTry) await replaceKept(noted); // from now on the server may have it
   const taken = isFirstTry ? undefined : findTaken(event, await fetchEvents(credentials));
-  const added = taken ? { ...event, onlineId: taken.id, meta: {} } : await addEvent(event, credentials);
+  const add = () =>
+    addEvent(event, credentials).catch(async (error) => {
+      // The refusal of a later try says nothing about the first one.
+      if (isFirstTry && Serv_isTurnedDown(error)) await replaceKept(event, noted);
+      throw error;
+    });
+  const added = taken ? { ...event, onlineId: taken.id, meta: {} } : await add();
   if (taken) await updateEvent(added, credentials); // it may have been changed since
   await replaceKept(added);
   return added;
 }
 
-/** Everything kept that holds the event has it as it now is. */
-async function replaceKept(event: CalendarEvent): Promise<void> {
+/** Everything kept that holds the event, or holds it as it was `before`, has it as it now is. */
+async function replaceKept(event: CalendarEvent, before?: CalendarEvent): Promise<void> {
   const tables: Table<{ value: any }>[] = [deviceCompletedData(), deviceInProgressData()];
   await tables[0]!.db.transaction("rw", tables, async () => {
     for (const table of tables) {
       const changed: { value: any }[] = [];
       // One by one: a photo is large.
       await table.each((record) => {
-        changed.push(...withEvent(record, event));
+        changed.push(...withEvent(record, event, before));
       });
       await table.bulkPut(changed);
     }
@@ -75,9 +83,14 @@ const findTaken = (event: CalendarEvent, received: readonly ReceivedEvent[]) =>
   received.find((other) => isSamePlan(event, other));
 
 /** The record with the event as it now is, if it holds it. Its id was made here: nothing else has the same. */
-function withEvent<Kept extends { value: any }>(record: Kept, event: CalendarEvent): Kept[] {
+function withEvent<Kept extends { value: any }>(
+  record: Kept,
+  event: CalendarEvent,
+  before?: CalendarEvent,
+): Kept[] {
   const { value } = record;
-  if (value.id === event.id) return [{ ...record, value: event }];
-  const field = ["calendarEvent", "event"].find((name) => value[name]?.id === event.id);
+  const isMeant = (kept: any) => kept?.id === event.id && (!before || isUnchanged(before, kept));
+  if (isMeant(value)) return [{ ...record, value: event }];
+  const field = ["calendarEvent", "event"].find((name) => isMeant(value[name]));
   return field ? [{ ...record, value: { ...value, [field]: event } }] : [];
 }
