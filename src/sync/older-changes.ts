@@ -1,6 +1,7 @@
 import { DS_getData } from "../base/store/get-data.ts";
 import { deviceCompletedData } from "../storage/device-db/device-db.ts";
 import type { CompletedDataRecord } from "../storage/rows/kept-work.ts";
+import type { SyncSession } from "./session.ts";
 
 type Changed = { type: "smart-data" | "calendar-event"; id: unknown };
 
@@ -17,6 +18,7 @@ export function Devi_changedThing({ type, value }: CompletedDataRecord): Changed
  * kept new one: the server has taken that, but its answer was lost.
  */
 export async function Devi_forgetOlderChanges(
+  session: SyncSession,
   type: Changed["type"],
   ids: readonly unknown[],
   isTaken: (kept: any) => boolean = () => false,
@@ -30,5 +32,6 @@ export async function Devi_forgetOlderChanges(
     const thing = Devi_changedThing(record);
     if (thing ? ids.includes(thing.id) : isTaken(record.value)) older.push(record.id!);
   });
+  session.check(); // what a sign-out is keeping now is no older
   await deviceCompletedData().bulkDelete(older);
 }

@@ -48,6 +48,7 @@ export async function Cale_sync(deps: Partial<Deps> = {}): Promise<void> {
       ({ onlineId, meta }) => onlineId != null && (meta?.updated || meta?.delete),
     );
     await Devi_forgetOlderChanges(
+      session,
       "calendar-event",
       changed.map(({ onlineId }) => onlineId),
       (kept: CalendarEvent) => isPerhapsAdded(kept) && changed.some((event) => isSamePlan(kept, event)),

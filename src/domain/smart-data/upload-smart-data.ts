@@ -14,6 +14,7 @@ export async function Sync_uploadSmartData(session: SyncSession, { send = Serv_s
   const stored = await IDB_smartDatasReadAll();
   const changed = stored.filter(({ meta }) => meta);
   await Devi_forgetOlderChanges(
+    session,
     "smart-data",
     changed.map(({ id }) => id),
   );

@@ -8,15 +8,23 @@ import {
   deviceInProgressData,
   uploads,
 } from "../../../../storage/device-db/device-db.ts";
-import { IDB_calendarEventsWrite, IDB_reportsWrite } from "../../../../storage/legacy-db/repositories.ts";
+import {
+  IDB_calendarEventsWrite,
+  IDB_reportsWrite,
+  IDB_smartDatasWrite,
+} from "../../../../storage/legacy-db/repositories.ts";
 import { doneReports, flowActionReports, flowReports, posts } from "../../../../storage/main-db/main-db.ts";
 import { Rpts_openReportDelete, Rpts_openReportWrite } from "../../../../storage/main-db/open-report.ts";
 import type { DoneReport } from "../../../../storage/rows/done-report.ts";
 import type { LegacyReport } from "../../../../storage/rows/legacy-report.ts";
 import type { OpenReport } from "../../../../storage/rows/open-report.ts";
 import type { Post } from "../../../../storage/rows/post.ts";
+import type { SmartDataItem } from "../../../../storage/rows/smart-data.ts";
 import { Devi_forgetOlderChanges } from "../../../../sync/older-changes.ts";
+import { holdSession, SessionOver, whileWorkIsKept } from "../../../../sync/session.ts";
+import { Cale_sync } from "../../../planner/calendar-sync.ts";
 import { testPost } from "../../../posts/test-post.ts";
+import { Sync_uploadSmartData } from "../../../smart-data/upload-smart-data.ts";
 import { Devi_syncCompletedData } from "../../sync-completed-data.ts";
 import { Devi_recoverInProgressData } from "./recover-in-progress-data.ts";
 import { Devi_saveCompletedData } from "./save-completed-data.ts";
@@ -121,9 +129,9 @@ test("a newer change of the same thing takes the place of a kept one", async () 
     kept(ann.id, "smart-data", change(5)),
   ]);
   const before = await deviceCompletedData().count();
-  await Devi_forgetOlderChanges("smart-data", [5, 7]);
+  await Devi_forgetOlderChanges(holdSession(), "smart-data", [5, 7]);
   expect(await deviceCompletedData().count()).toBe(before - 1);
-  await Devi_forgetOlderChanges("calendar-event", [5]);
+  await Devi_forgetOlderChanges(holdSession(), "calendar-event", [5]);
   expect(await deviceCompletedData().count()).toBe(before - 2);
 });
 
@@ -171,4 +179,21 @@ test("whoever returns finds their unsent work done, and their text as they chang
   await Devi_recoverInProgressData(acme.id, ann.id);
   expect(await doneReports().toCollection().primaryKeys()).toEqual(["done", "finished"]);
   expect(await posts().get("text")).toMatchObject({ text: "new", status: "pendingSync" });
+});
+
+test("a sync that goes on while somebody signs out forgets nothing that was just kept", async () => {
+  await Devi_discardSavedCopies();
+  setSignIn({ status: "complete" }, owner);
+  const meta = { updated: true };
+  const event = { id: "moved", onlineId: 5, location: 7, template: 3, startDate: "", endDate: "", meta };
+  await IDB_calendarEventsWrite([event]);
+  await IDB_smartDatasWrite([{ id: 5, key: "Floor", value: "3", meta } as SmartDataItem]);
+  const session = holdSession();
+  await whileWorkIsKept(async () => {
+    await Devi_saveCompletedData();
+    await Cale_sync({ online: async () => true });
+    await expect(Sync_uploadSmartData(session)).rejects.toThrow(SessionOver);
+  });
+  const types = (await deviceCompletedData().toArray()).map(({ type }) => type);
+  expect(types).toEqual(expect.arrayContaining(["smart-data", "calendar-event"]));
 });
