@@ -14,14 +14,14 @@ export function Devi_changedThing({ type, value }: CompletedDataRecord): Changed
 
 /**
  * The signed-in person has changed the same things again since a sign-out kept their earlier changes. Those must
- * not go out any more: arriving later, they would undo the new ones. `isTaken` tells whether one of the things is a
- * kept new one: the server has taken that, but its answer was lost.
+ * not go out any more: arriving later, they would undo the new ones. `isAmongChanged` tells whether a kept new thing is
+ * one of those that were changed: the server has taken it, but its answer was lost.
  */
 export async function Devi_forgetOlderChanges(
   session: SyncSession,
   type: Changed["type"],
   ids: readonly unknown[],
-  isTaken: (kept: any) => boolean = () => false,
+  isAmongChanged: (kept: any) => boolean = () => false,
 ): Promise<void> {
   if (ids.length === 0 || (await deviceCompletedData().count()) === 0) return;
   const { customer, user } = DS_getData();
@@ -30,7 +30,7 @@ export async function Devi_forgetOlderChanges(
     const isOwn = record.userId === user?.id && record.customer.id === customer?.id;
     if (!isOwn || record.type !== type) return;
     const thing = Devi_changedThing(record);
-    if (thing ? ids.includes(thing.id) : isTaken(record.value)) older.push(record.id!);
+    if (thing ? ids.includes(thing.id) : isAmongChanged(record.value)) older.push(record.id!);
   });
   session.check(); // what a sign-out is keeping now is no older
   await deviceCompletedData().bulkDelete(older);
