@@ -15,6 +15,7 @@ import { isFormOpenAgain, PF_refillForm } from "./refill-form.ts";
 import { Rpts_cacheFixes } from "./report-caches.ts";
 import type { ReportLocation } from "./report-location.ts";
 import { takeBackLocation } from "./revert/location.ts";
+import { forgetReplacedPhotos } from "./revert/replaced-photos.ts";
 import { takeBackUnits } from "./revert/units.ts";
 
 type Answered = Pick<UnitInstance, "processFlow" | "forms">;
@@ -50,6 +51,7 @@ export async function applyToUnits(
   const target = new PF_UnitsTarget([...open!, ...takenBack], step);
   const answered = await PF_applyAnswer(flow, Rpts_cacheFixes.get(), target, question, answer);
   const units = answered.map((unit) => withAddedAfter(unit, position));
+  await forgetReplacedPhotos(step.id, before!, units);
   return isStillOpen() ? PF_replaceUnits(refilled, units) : undefined;
 }
 

@@ -144,23 +144,27 @@ export async function removeUnitAnswers(stepId: number, instances: readonly stri
   );
 }
 
-/** What was answered in a step about the units, or about the location, shows those photos no longer. */
+/**
+ * What was answered in a step about the units, or about the location, shows those photos no longer. A question keeps
+ * its answer without the last one; what a unit got besides its answers is gone with it.
+ */
 export async function removePhotosFromAnswers(
   stepId: number,
   instances: readonly (string | undefined)[],
   photos: readonly number[],
 ): Promise<void> {
   if (photos.length === 0) return;
-  const without = (answer: ExhaustiveAnswer): ExhaustiveAnswer => {
+  const without = (answer: ExhaustiveAnswer): ExhaustiveAnswer | null => {
     const { activityIds, value } = answer;
     const isMeant = activityIds?.activity === stepId && instances.includes(activityIds.unit?.instance);
     if (!isMeant || value.type !== "pendingPhotos") return answer;
     const kept = (value.value as number[]).filter((id) => !photos.includes(id));
-    return { ...answer, value: { ...value, value: kept } };
+    return kept.length > 0 || activityIds.node ? { ...answer, value: { ...value, value: kept } } : null;
   };
-  await changeEntries((stored) =>
-    Object.fromEntries(Object.entries(stored).map(([key, answer]) => [key, without(answer)])),
-  );
+  await changeEntries((stored) => {
+    const changed = Object.entries(stored).map(([key, answer]) => [key, without(answer)]);
+    return merge(stored, Object.fromEntries(changed));
+  });
 }
 
 async function changeEntries(

@@ -383,7 +383,8 @@ test.each<[string, number, ProcessFlowRoute, number[][], number[][]]>([
     Object.assign(units[index] ?? ReportState.location.get()!, photographed(value, since));
     const unit = units[index] && { id: index, instance: units[index].instanceId };
     const told = { label: "", timestamp: "", value: { type: "pendingPhotos", value } };
-    await Rpts_mergeExhaustiveAnswers({ [index]: { ...told, activityIds: { activity: stepId, unit } } });
+    const activityIds = { activity: stepId, node: { id: 1 }, unit };
+    await Rpts_mergeExhaustiveAnswers({ [index]: { ...told, activityIds } });
   }
   await Acti_finishTask(stepId);
   ReportState.actionUnits.set(units);
@@ -401,6 +402,35 @@ test.each<[string, number, ProcessFlowRoute, number[][], number[][]]>([
   const told = Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!);
   expect(told.map(({ value }) => value.value)).toEqual(after);
   expect(isDone(stepId)).toBe(!goesOn.includes(false));
+});
+
+test("a replaced photo no longer goes to the office, also when the unit's photos were confirmed before", async () => {
+  const flow = flowOf(
+    question(1, "numeric", [toQuestion(2)], { issue: 5 }),
+    question(2, "photo", [toEnd], { options: { target: "issues" } }),
+  );
+  openUnitReport(7, flow, newUnitReport([11, 12]));
+  select(11, 12);
+  await Rpts_selectAnswer(1, number(1));
+  await Rpts_selectAnswer(2, { type: "photo", value: [21, 22] });
+  select(11);
+  await Rpts_saveImages([21, 22], [21, 22, 23]);
+  select(12);
+  await Rpts_saveImages([21, 22], [21, 22]);
+  const told = async () =>
+    Object.values((await Rpts_openReportRead())!.exhaustiveAnswers!).map(({ value }) => value.value);
+
+  select(11);
+  await Rpts_startProcessFlow();
+  await Rpts_selectAnswer(2, { type: "photo", value: [22, 24] });
+  expect(await told()).toEqual([
+    [22, 23],
+    [21, 22],
+  ]);
+  select(12);
+  await Rpts_lookBack(0);
+  await Rpts_selectAnswer(1, number(2));
+  expect(await told()).toEqual([[22, 23]]);
 });
 
 test("a finished form that is left without a required answer opens its step again, and its unit", async () => {

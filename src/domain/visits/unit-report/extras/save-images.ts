@@ -76,7 +76,8 @@ export function withoutPhotos<Subject extends Photographed>(subject: Subject, de
   const { reportedIssues, processFlow, added } = subject;
   return {
     ...subject,
-    reportedIssues: reportedIssues.map(({ issue, fix }) => ({
+    reportedIssues: reportedIssues.map(({ issue, fix, ...rest }) => ({
+      ...rest,
       issue: { ...issue, images: kept(issue.images) },
       ...(fix && { fix: { ...fix, images: kept(fix.images) } }),
     })),
