@@ -207,3 +207,32 @@ test("what the camera took while the system ended the app is in its element, onc
   await startAgain(page);
   await expect(tiles(page)).toHaveCount(2);
 });
+
+test("the second of two taps on a photo's cross does not finish the report", async ({
+  page,
+  openWorkspace,
+}) => {
+  await openRound(page, openWorkspace(seed));
+  await button(page, "Photo").click();
+  await button(page, "Take a Photo").click();
+  await tiles(page).click();
+  await page.evaluate(() => {
+    const listen = { capture: true, once: true };
+    addEventListener("pointerdown", (tap) => Object.assign(globalThis, { tap }), listen);
+  });
+  await button(page, "Close").click();
+  const beneath = () =>
+    page.evaluate(() => {
+      const { clientX, clientY } = (globalThis as any).tap;
+      return document.elementFromPoint(clientX, clientY)!.textContent;
+    });
+  await expect.poll(beneath).toBe("Done");
+  // A slow phone may hear of the second finger only now.
+  await page.evaluate(() => {
+    const { clientX, clientY, timeStamp } = (globalThis as any).tap;
+    const press = new PointerEvent("pointerdown", { clientX, clientY });
+    Object.defineProperty(press, "timeStamp", { value: timeStamp + 200 });
+    dispatchEvent(press);
+  });
+  expect(await beneath()).not.toBe("Done");
+});

@@ -1,7 +1,6 @@
 import { type KeyboardEvent, useId, useState } from "react";
 import { useLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
-import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import "./controls.css";
 
 type Props = {
@@ -36,7 +35,6 @@ export function SuggestField(props: Props) {
   function pick(index: number) {
     setIsOpen(false);
     onPick(suggestions[index]!, index);
-    UI_catchSecondTap();
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -69,9 +67,8 @@ export function SuggestField(props: Props) {
           open();
         }}
         onFocus={() => open()}
-        onClick={({ detail }) => {
-          // After a pick the field still has the focus. The second of two taps on an option may land here.
-          if (!isOpen && detail < 2) open();
+        onClick={() => {
+          if (!isOpen) open(); // after a pick the field still has the focus
         }}
         onKeyDown={onKeyDown}
         onBlur={() => {

@@ -14,7 +14,6 @@ import { OpenLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
 import { AppCore__ui__ClearIcon } from "../ui/icons.tsx";
-import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import {
   type DropdownOption,
   type DropdownTreeNode,
@@ -64,9 +63,7 @@ export class AppCore__ui__SearchableDropdown<Id extends string | number> extends
   private readonly choice = createRef<HTMLElement>();
 
   override componentDidUpdate(_: Props<Id>, previous: State) {
-    if (this.state.showSearch === previous.showSearch) return;
-    if (this.state.showSearch) this.searchBox.current?.focus();
-    UI_catchSecondTap();
+    if (this.state.showSearch && !previous.showSearch) this.searchBox.current?.focus();
   }
 
   override render() {

@@ -4,7 +4,6 @@ import { I18N_pick } from "../../i18n/inline-texts.ts";
 import { OpenLayer } from "../../shared/use-layer.ts";
 import { classNames } from "../class-names.ts";
 import { afterPress } from "../ui/after-press.ts";
-import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import { AppCore__ui__Spinner } from "../ui/spinner.tsx";
 import "./select-menu.css";
 
@@ -70,7 +69,6 @@ export class AppCore__ui__SelectMenu<Value extends string | number> extends Comp
 
   override componentDidUpdate(_: Props<Value>, previous: State<Value>) {
     const { list, highlightedElement } = this;
-    if (previous.showOptions !== this.state.showOptions) UI_catchSecondTap();
     if (previous.highlighted?.value === this.state.highlighted?.value) return;
     if (list.current && highlightedElement.current) {
       list.current.scrollTop = highlightedElement.current.offsetTop;

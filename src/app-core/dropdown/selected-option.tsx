@@ -1,14 +1,12 @@
-import { type ReactNode, useLayoutEffect } from "react";
+import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { IconButton } from "../controls/icon-button.tsx";
-import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import "./dropdown.css";
 
 type Props = { label: string; leftNode?: ReactNode; onRemove: () => void };
 
 /** One of several chosen options, with a cross that takes it away. */
 export function AppCore__ui__SelectedOption({ label, leftNode, onRemove }: Props) {
-  useLayoutEffect(() => UI_catchSecondTap, []);
   return (
     <div className="AppCore__ui__SelectedOption">
       {leftNode && <div className="AppCore__ui__SelectedOption__leftNode">{leftNode}</div>}

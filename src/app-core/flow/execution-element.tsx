@@ -1,9 +1,8 @@
-import { type MouseEvent, type ReactNode, useLayoutEffect } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import { AnswerTimeline } from "../../shared/quelby-answer-timeline.ts";
 import { Shared_wrapElement } from "../../shared/wrap-element.tsx";
 import { classNames } from "../class-names.ts";
 import type { CommonDeps } from "../common-deps.ts";
-import { UI_catchSecondTap } from "../ui/second-tap.ts";
 import { Flow_elementDomId, FramedElement, labelDomId, messagesDomId } from "./element-names.ts";
 import type { TimelineDetails } from "./widget-contract.ts";
 import "./element.css";
@@ -30,8 +29,6 @@ type Props = {
 export function AppCore__flow__ExecutionElement(props: Props) {
   const { deps, elementId, validationMessages, inline, timelineDetails, children } = props;
   const isInvalid = validationMessages.length > 0;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: messages that come or go move the page
-  useLayoutEffect(() => UI_catchSecondTap, [validationMessages.length]);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set does not lay out its contents like other boxes
     // biome-ignore lint/a11y/useKeyWithClickEvents: a larger target for a field that keys reach by themselves

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { takesTaps } from "../../../test/takes-taps.ts";
@@ -11,6 +11,7 @@ import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from 
 const quiet = { vibrate: () => {}, playSound: () => {} };
 const isOpen = () => document.querySelector("dialog")!.open;
 
+beforeAll(Shared_registerElements);
 beforeEach(async () => {
   UI_closeDialog();
   await render(
@@ -54,7 +55,6 @@ test("Enter that is still held from the page does not answer a question", async 
 
 test("a stray Enter discards nothing: the question has the focus, and its buttons say what they do", async () => {
   const discard = vi.fn();
-  Shared_registerElements();
   askToDiscard(discard);
   await expect.element(page.getByRole("button", { name: "Keep editing" })).toBeVisible();
   await userEvent.keyboard("{Enter}");
@@ -107,6 +107,11 @@ test.each(["no-preference", "reduce"])(
     expect(isTapped("On the page")).toBe(false);
     settle();
     expect(isTapped("On the page")).toBe(true);
+    const modal = document.createElement("quelby-modal");
+    document.querySelector(".App_Root")!.append(modal);
+    expect(isTapped("On the page")).toBe(false);
+    modal.remove();
+    expect(isTapped("On the page")).toBe(false);
     document.documentElement.style.removeProperty("--settling");
     await prefer([]);
   },

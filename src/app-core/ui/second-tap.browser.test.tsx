@@ -3,25 +3,28 @@ import { beforeAll, beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
+import { clickAgain, pressAgain, tapAgain } from "../../../test/tap-again.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
+import { Dialog } from "../controls/dialog.tsx";
 import { SuggestField } from "../controls/suggest-field.tsx";
 import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
 import { AppCore__ui__SelectMenu } from "../dropdown/select-menu.tsx";
 import { AppCore__ui__SelectedOption } from "../dropdown/selected-option.tsx";
 import { AppCore__flow__ExecutionElement } from "../flow/execution-element.tsx";
 import { Flow_ValidationMessages } from "../flow/validation-messages.tsx";
+import { UI_catchSecondTaps } from "./second-tap.ts";
 import { AppCore__ui__Warning } from "./warning.tsx";
 
 beforeAll(() => {
   Shared_registerElements(); // their sizes decide where a tap lands
-  document.documentElement.style.setProperty("--settling", "3600s");
+  UI_catchSecondTaps();
 });
 
-let tap: PointerEvent;
-addEventListener("pointerdown", (event) => (tap = event), true);
-
 const tapped: string[] = [];
-beforeEach(() => void tapped.splice(0));
+beforeEach(() => {
+  tapped.splice(0);
+  dispatchEvent(new KeyboardEvent("keydown")); // no tap is the second of one before
+});
 
 /** Something to scroll, in which every place below the given part takes taps. The part begins at its lower end. */
 async function show(part: ReactNode) {
@@ -44,13 +47,6 @@ async function show(part: ReactNode) {
     </div>,
   );
   await settled();
-}
-
-async function tapAgain() {
-  await settled();
-  const box = page.getByTestId("box");
-  const { left, top } = box.element().getBoundingClientRect();
-  await box.click({ force: true, position: { x: tap.clientX - left, y: tap.clientY - top } });
 }
 
 const fruit = Array.from("ABCDEFGHIJ", (letter) => `Fruit ${letter}`);
@@ -95,6 +91,12 @@ function Chips() {
   ));
 }
 
+const ChipsInDialog = () => (
+  <Dialog open>
+    <Chips />
+  </Dialog>
+);
+
 function Notice() {
   const [isShown, setIsShown] = useState(true);
   return isShown && <AppCore__ui__Warning message="There is no fruit" onClear={() => setIsShown(false)} />;
@@ -133,6 +135,7 @@ test.each<[string, () => ReactNode, string[], string[]]>([
   ["picks from a menu", Menu, ["Please select an option", "Fruit B"], []],
   ["takes a suggestion", Suggestions, ["Fruit C"], []],
   ["takes a choice back", Chips, ["Remove Fruit A"], ["Remove Fruit A"]],
+  ["takes a choice back in a dialog", ChipsInDialog, ["Remove Fruit A"], ["Remove Fruit A"]],
   ["clears a warning", Notice, ["Clear"], []],
   ["answers a question that had messages", Question, ["Fruit C"], ["Fruit C"]],
   ["takes an answer back that was required", Question, ["Fruit C", "Fruit C"], ["Fruit C", "Fruit C"]],
@@ -140,7 +143,6 @@ test.each<[string, () => ReactNode, string[], string[]]>([
   await show(<Part />);
   if (Part === Suggestions) await page.getByRole("combobox").click();
   for (const name of taps) {
-    for (const animation of document.getAnimations()) animation.finish();
     if (/^(Remove|Clear)/.test(name)) await page.getByRole("button", { name }).click();
     else await tapOn(name);
   }
@@ -149,7 +151,31 @@ test.each<[string, () => ReactNode, string[], string[]]>([
     if (animation instanceof CSSTransition) animation.finish(); // a menu closes slowly
   }
   const shown = document.body.textContent;
-  await tapAgain();
+  tapAgain();
+  await settled();
   expect(tapped).toEqual(heard);
   expect(document.body.textContent).toBe(shown);
+});
+
+test.each([
+  ["a quick second tap reaches a control that stayed", "Answer 1", 200, "Answer 1"],
+  ["a later tap is meant for what is there then", "Remove Fruit A", 60_000, "Remove Fruit B"],
+])("%s", async (_, first, after, second) => {
+  await show(<Chips />);
+  await page.getByRole("button", { name: first, exact: true }).click();
+  await settled();
+  tapAgain(after);
+  expect(tapped).toEqual([first, second]);
+});
+
+test("on a busy phone both taps come before the first is answered, and the second answers nothing else", async () => {
+  await show(<Chips />);
+  const { x, y } = page.getByRole("button", { name: "Remove Fruit A" }).element().getBoundingClientRect();
+  dispatchEvent(new PointerEvent("pointerdown", { clientX: x + 9, clientY: y + 9 }));
+  pressAgain();
+  clickAgain();
+  await null; // no frame is drawn before the next click
+  dispatchEvent(new MouseEvent("mousemove"));
+  clickAgain();
+  expect(tapped).toEqual(["Remove Fruit A"]);
 });

@@ -1,85 +1,89 @@
+import { elementsAt } from "./elements-at.ts";
 import { pause } from "./settling.tsx";
-import { AppCore_waitForIdle } from "./waits.ts";
-import "./second-tap.css";
+import { layPatch, reach } from "./tap-patch.ts";
 
-/** How far from the first tap the second may land: half of the patch. People may tick the box beside it as quickly. */
-const reach = 24;
+/** Nobody has aimed yet at what came up this short a time ago. */
+const noticing = 200;
+/** What moves later than this after a click has another reason. */
+const watchTime = 1000;
 
-let tap: PointerEvent | undefined;
-/**
- * The finger is still down, or its click has not come yet: that one was meant for what it meets. `afterPress` would tell
- * too late: where drawing is slow, the second of two clicks is next in line by then.
- */
-let isPressed = false;
-let hasMoved = false;
+const controls = "a, button, input, select, textarea, label, [role], [tabindex], [contenteditable]";
+
+type Tap = {
+  x: number;
+  y: number;
+  /** A finger that came to the same place before this made the second of two taps. */
+  until: number;
+  /** What it met, known from its click on. A page that moves before does not take the tap from the finger. */
+  control?: Element | null;
+  watchedUntil: number;
+  hasMoved: boolean;
+};
+
+let tap: Tap | undefined;
 let patch: HTMLElement | undefined;
 
-function noteTap(event: PointerEvent): void {
-  if (tap && isSecondOf(tap, event)) return;
-  tap = event;
-  isPressed = true;
-  hasMoved = false;
+/**
+ * After a tap something else may lie where the finger was, and the second of two quick taps was not meant for it: that
+ * place then takes no taps for a moment. What counts is when the finger came, for a slow phone hears of it much later.
+ */
+export function UI_catchSecondTaps(): void {
+  const options = { capture: true, passive: true };
+  addEventListener("pointerdown", notePress, options);
+  addEventListener("click", noteClick, options);
+  // Comes right before a finger's click. On a busy phone two of those follow each other without a frame between them.
+  addEventListener("mousemove", look, options);
+  for (const sign of ["pointercancel", "wheel", "keydown"]) addEventListener(sign, forgetTap, options);
 }
 
-const isSecondOf = (first: PointerEvent, { clientX, clientY, timeStamp }: PointerEvent) =>
-  timeStamp - first.timeStamp < pause && Math.hypot(clientX - first.clientX, clientY - first.clientY) < reach;
-
-function noteClick(): void {
-  isPressed = false;
-  if (hasMoved) coverTap();
+function notePress({ clientX: x, clientY: y, timeStamp }: PointerEvent): void {
+  const isNear = tap && Math.abs(x - tap.x) < reach && Math.abs(y - tap.y) < reach;
+  if (isNear) look();
+  if (isNear && tap && timeStamp < tap.until) {
+    if (tap.hasMoved && !patch?.isConnected) patch = layPatch(tap, tap.until);
+    return;
+  }
+  patch?.remove(); // a later tap is meant for what is there now
+  tap = { x, y, until: timeStamp + pause, watchedUntil: 0, hasMoved: false };
 }
 
-/** Nobody taps twice after a key or a swipe. */
 function forgetTap(): void {
   tap = undefined;
-  isPressed = false;
 }
 
-if (globalThis.window) {
-  const options = { capture: true, passive: true };
-  addEventListener("pointerdown", noteTap, options);
-  addEventListener("click", noteClick, options);
-  addEventListener("pointercancel", forgetTap, options);
-  addEventListener("keydown", forgetTap, options);
+function noteClick(event: MouseEvent): void {
+  if (!tap) return;
+  tap.watchedUntil = performance.now() + watchTime;
+  if (tap.control !== undefined) return;
+  tap.control = (event.composedPath() as Element[]).find(isControl) ?? null;
+  Object.assign(tap, { x: event.clientX, y: event.clientY }); // browsers move a tap that just misses a control
+  watch(tap);
 }
 
-/**
- * For whatever moves the page after a tap: something else may now lie where the finger was, and the second of two quick
- * taps was not meant for it. That place takes no taps for a moment, counted from when the change is drawn.
- */
-export function UI_catchSecondTap(): void {
-  if (hasMoved) return;
-  hasMoved = true;
-  if (!isPressed) queueMicrotask(coverTap); // by then everything has moved
+function watch(watched: Tap): void {
+  requestAnimationFrame(() => {
+    if (tap !== watched || tap.hasMoved) return;
+    look();
+    watch(watched);
+  });
 }
 
-function coverTap(): void {
-  hasMoved = false;
-  patch?.remove();
-  const box = tap && scrollBoxAt(tap);
-  if (!tap || !box) return;
-  const { left, top } = box.getBoundingClientRect();
-  const [x, y] = [tap.clientX - left, tap.clientY - top];
-  patch = document.createElement("div");
-  patch.className = "UI_SecondTap";
-  patch.style.cssText = `left: ${x - reach}px; top: ${y - reach}px; bottom: ${box.clientHeight - y - reach}px`;
-  patch.addEventListener("mousedown", (event) => event.preventDefault()); // the focus stays where it is
-  patch.addEventListener("animationend", endLater);
-  box.append(patch); // as the first child it would have the styles of all that follow computed anew
+function look(): void {
+  if (tap?.control === undefined || tap.hasMoved) return;
+  const now = performance.now();
+  if (now > tap.watchedUntil) {
+    forgetTap();
+    return;
+  }
+  if (controlAt(tap) === tap.control) return;
+  tap.hasMoved = true;
+  tap.until = Math.max(tap.until, now + noticing);
+  patch = layPatch(tap, tap.until);
 }
 
-/** A tap of that moment may still wait for a slow phone to hear of it. */
-async function endLater({ currentTarget }: Event): Promise<void> {
-  const ended = currentTarget as Element;
-  await AppCore_waitForIdle();
-  ended.remove();
-}
+const isControl = (element: Element) => element.matches?.(controls);
 
-function scrollBoxAt({ clientX, clientY }: PointerEvent): Element | null {
-  let element = document.elementFromPoint(clientX, clientY);
-  while (element && !canHold(element)) element = element.parentElement;
-  return element;
+function controlAt(place: Tap): Element | null {
+  for (const element of elementsAt(place)) if (isControl(element)) return element;
+  return null;
 }
-
-const canHold = (element: Element) =>
-  element.tagName !== "TEXTAREA" && /auto|scroll/.test(getComputedStyle(element).overflowY);

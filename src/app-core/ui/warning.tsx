@@ -1,15 +1,13 @@
-import { type ReactNode, useLayoutEffect } from "react";
+import type { ReactNode } from "react";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { classNames } from "../class-names.ts";
 import { IconButton } from "../controls/icon-button.tsx";
 import { AppCore__ui__ClearIcon, AppCore__ui__InfoIcon } from "./icons.tsx";
-import { UI_catchSecondTap } from "./second-tap.ts";
 import "./notices.css";
 
 type Props = { message: ReactNode; onClear?: () => void; className?: string };
 
 export function AppCore__ui__Warning({ message, onClear, className }: Props) {
-  useLayoutEffect(() => UI_catchSecondTap, []);
   return (
     <div className={classNames("AppCore__ui__Warning", className)}>
       <div className="AppCore__ui__Warning__icon">

@@ -1,3 +1,4 @@
+import { UI_catchSecondTaps } from "../../app-core/ui/second-tap.ts";
 import { Bus } from "../../base/bus.ts";
 import { Plat_keepUpdated } from "../../base/device/updates.ts";
 import { Logg_trackEvent } from "../../base/log/analytics.ts";
@@ -31,6 +32,7 @@ export function App_main(): void {
   window.addEventListener("resize", Util_debounce(400, App_onResize));
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
   followActivity();
+  UI_catchSecondTaps();
   // The page's own `ENV` decides: the stored one is read later.
   if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());
 }

@@ -4,7 +4,9 @@ import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
+import { tapAgain } from "../../../test/tap-again.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
+import { UI_catchSecondTaps } from "../../app-core/ui/second-tap.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -329,9 +331,7 @@ test("the second of two taps neither answers, finishes nor leaves what the first
 });
 
 test("the second of two taps answers nothing on the way to the next question", async () => {
-  const { style } = document.documentElement;
-  style.setProperty("--settling", "3600s");
-  onTestFinished(() => void style.removeProperty("--settling"));
+  UI_catchSecondTaps();
   const choices = ["Red", "Blue"].map((label) => ({ id: label, label }));
   const colours = Array.from({ length: 20 }, (_, at): FlowElement => {
     return { id: `colour-${at}`, type: "radio", label: `Colour ${at}`, choices };
@@ -340,12 +340,9 @@ test("the second of two taps answers nothing on the way to the next question", a
   const choice = page.getByText("Blue").first();
   await expect.element(choice).toBeVisible();
   document.querySelector<HTMLElement>(".AppCore__page__Page")!.style.height = "100vh"; // as in the app
-  let tap: PointerEvent | undefined;
-  addEventListener("pointerdown", (event) => (tap = event), { capture: true, once: true });
   await choice.click();
   await expect.element(page.getByRole("group", { name: "Colour 0" })).not.toBeInViewport();
-  const beneath = document.elementFromPoint(tap!.clientX, tap!.clientY)!;
-  expect(beneath.closest("[role=group]")).toBeNull();
+  expect(tapAgain().closest("[role=group]")).toBeNull();
 });
 
 test("a sub-task whose workflow is missing does not keep its parent from opening", async () => {

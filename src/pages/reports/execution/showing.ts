@@ -1,5 +1,4 @@
 import { Flow_elementDomId } from "../../../app-core/flow/element-names.ts";
-import { UI_catchSecondTap } from "../../../app-core/ui/second-tap.ts";
 import type { Target } from "./store.ts";
 
 /** The one part of the page that scrolls. */
@@ -19,7 +18,6 @@ export function show(target: Target): void {
   }
   const frame = document.getElementById(Flow_elementDomId(target.elementId));
   frame?.scrollIntoView({ behavior: target.smooth ? "smooth" : "auto" });
-  UI_catchSecondTap();
   if (target.takeFocus) takeFocus(frame);
 }
 
