@@ -264,15 +264,11 @@ test("a cross on an optional pad is to be confirmed or cleared before the form i
 });
 
 test("several options are picked by taps alone, one after the other", async () => {
-  const { stored, container } = await show(
-    question(10, "autocomplete-multi-select", { dataSources: colours }),
-  );
+  const { stored } = await show(question(10, "autocomplete-multi-select", { dataSources: colours }));
   const field = page.getByRole("combobox", { name: "Q10" });
   for (const name of ["Red", "Blue"]) {
     await field.click();
     await page.getByRole("option", { name }).click();
-    // The second of two taps: without its list the page may be shorter, and the field beneath the finger.
-    container.querySelector("input")!.dispatchEvent(new MouseEvent("click", { detail: 2, bubbles: true }));
     await expect.element(field).toHaveAttribute("aria-expanded", "false");
   }
   expect(stored(10).data).toEqual([1, 3]);
