@@ -75,6 +75,15 @@ test.each([
   expect(LocationStore.get().reportEvent).toBe(reportEvent);
 });
 
+test("the arrow of the page asks before a half-written note is lost", async () => {
+  await openForShop("/location/addnote");
+  await userEvent.type(page.getByRole("textbox"), "Lights are");
+  await page.getByRole("button", { name: "Back" }).first().click();
+  await confirm("Keep editing");
+  await expect.element(page.getByRole("textbox")).toHaveValue("Lights are");
+  expect(hashHistory.current()).toBe("/location/addnote");
+});
+
 test("what people know about a location is added, changed and deleted", async () => {
   await SD_fetchLocationSmartData(12).catch(() => {});
   await openForShop("/location/editinfo");

@@ -9,6 +9,7 @@ import { I18N_translate } from "../../../i18n/translate.ts";
 import { Rout_toHome } from "../../../router/home.ts";
 import { Rout_back } from "../../../router/navigate.ts";
 import { Rout_toLocationAddNote } from "../../../router/routes/location.ts";
+import { closeTopLayer } from "../../../shared/layers.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import { Navi_DefaultTopBar } from "../../frame/app-bar.tsx";
 
@@ -51,6 +52,7 @@ export class Loca_BackButton extends Base_Component<{ mode: LocationPageMode }> 
   }
 
   private goBack = () => {
+    if (closeTopLayer()) return; // a note that is being written asks first
     const { mode } = this.props;
     if (mode === "report-end") Rout_toHome();
     else Rout_back();
