@@ -86,6 +86,23 @@ test("the day shows its visits by state, then the lists of locations by what is 
   await expect.element(page.getByRole("button", { name: "Tomorrow" })).toBeVisible();
 });
 
+test("the arrows between the days stay where they are while the greeting changes", async () => {
+  const longName = { ...ann, nickname: "Maximiliane Charlotte Sophie" };
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: longName });
+  await open();
+  const places: number[] = [];
+  for (const [arrow, day] of [
+    ["Previous day", "Yesterday"],
+    ["Next day", "Today"],
+    ["Next day", "Tomorrow"],
+  ] as const) {
+    await page.getByRole("button", { name: arrow }).click();
+    await expect.element(page.getByRole("button", { name: day })).toBeVisible();
+    places.push(page.getByRole("button", { name: "Next day" }).element().getBoundingClientRect().top);
+  }
+  expect(places).toEqual(Array(3).fill(places[0]));
+});
+
 test("a location says how many visits are left, planned and done", async () => {
   const planned = [1, 2, 3, 4, 5].map((id) => visit(id, 5, { complete: id === 1 }));
   const reports: any[] = [

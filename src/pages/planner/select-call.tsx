@@ -11,13 +11,12 @@ import { Plan_isFocusListActiveOn } from "../../domain/planner/focus-lists.ts";
 import { dayTitle } from "../../i18n/day-title.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { Rout_toPlannerCalendar } from "../../router/routes/planner.ts";
-import { User_get } from "../../session/user.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import { Acti_ContinueReport } from "../start/continue-report.tsx";
 import { Plan_DayEvents } from "./day-events.tsx";
 import { Plan_DayProgress } from "./day-progress.tsx";
 import { Plan_FocusListBlock } from "./focus-list-block.tsx";
-import { greeting } from "./greeting.ts";
+import { Plan_Greeting } from "./greeting.tsx";
 import { Plan_OptimisedRoute } from "./optimised-route.tsx";
 import { Plan_setNextDay, Plan_setPreviousDay } from "./planner-changes.ts";
 
@@ -36,7 +35,7 @@ export function Plan_SelectCall({ date, route }: { date: Date; route: readonly L
     <div className="Plan_SelectCall">
       <Acti_ContinueReport />
       <div className="Plan_SelectCall_body">
-        <p className="welcome">{greeting(date, User_get()?.nickname ?? "")}</p>
+        <Plan_Greeting date={date} />
         <Plan_DayProgress planned={ofDay.length} done={done.length} />
         <nav className="date-nav">
           <IconButton label={I18N_pickCurrent({ enGB: "Previous day" })} onClick={Plan_setPreviousDay}>
