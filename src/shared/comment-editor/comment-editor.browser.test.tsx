@@ -83,6 +83,20 @@ test("a press on a person mentions them where the caret was", async () => {
   expect(content).toEqual([{ children: [{ text: "Ask " }, mentionOf(10), { text: " ! now" }] }]);
 });
 
+test.each([
+  [0, ["", "! and ", "", ""]],
+  [1, ["", " and ", "!", ""]],
+  [2, ["", " and ", "", "!"]],
+])("what is typed after taps on mention %i stands behind it", async (index, texts) => {
+  const around = (parts: string[]): CommentContent => [
+    { children: parts.flatMap((text, id) => (id > 0 ? [mentionOf(id + 9), { text }] : [{ text }])) },
+  ];
+  await open(around(["", " and ", "", ""]));
+  await userEvent.dblClick(document.querySelectorAll(".comment-mention")[index]!);
+  await userEvent.keyboard("!");
+  expect(content).toEqual(around(texts));
+});
+
 test("the editor follows what its host shows, and closes the list", async () => {
   const offered = await open(emptyCommentContent);
   await userEvent.keyboard("Sent @");
