@@ -51,6 +51,10 @@ test.each<[string, CommentContent["0"]["children"]]>([
   ["@{ArrowDown>9/}{ArrowUp}{Tab}", [{ text: "" }, mentionOf(12), { text: " " }]],
   ["Hi @jo there{ArrowLeft>6/}{Enter}!", [{ text: "Hi " }, mentionOf(5), { text: " ! there" }]],
   ["@жан{Enter}", [{ text: "" }, mentionOf(16), { text: " " }]],
+  ["Hi @jo{Enter}{ArrowLeft>2/}!", [{ text: "Hi !" }, mentionOf(5), { text: " " }]],
+  ["Hi @jo{Enter}{ArrowLeft>2/}{ArrowRight}!", [{ text: "Hi " }, mentionOf(5), { text: "! " }]],
+  ["Hi @jo{Enter}{ArrowLeft>2/}{Delete}!", [{ text: "Hi ! " }]],
+  ["Hi @jo{Enter}{Backspace>2/}!", [{ text: "Hi !" }]],
   ["@xyz{Enter}{Tab}", [{ text: "@xyz" }]],
   // The highlight stays within the matches as they grow fewer, and a new search begins at the top.
   ["@{ArrowDown>4/}jo{Enter}", [{ text: "" }, mentionOf(15), { text: " " }]],

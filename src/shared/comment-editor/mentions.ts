@@ -17,9 +17,10 @@ declare module "slate" {
 
 /** Mentions stand among the text, and the caret cannot enter them. */
 export function Shared_withMentions<E extends Editor>(editor: E): E {
-  const { isInline, isVoid } = editor;
+  const { isInline, isVoid, isSelectable } = editor;
   editor.isInline = (element) => isMention(element) || isInline(element);
   editor.isVoid = (element) => isMention(element) || isVoid(element);
+  editor.isSelectable = (element) => !isMention(element) && isSelectable(element); // what is typed in one would be lost
   return editor;
 }
 
