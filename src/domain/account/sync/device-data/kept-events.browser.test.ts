@@ -84,7 +84,7 @@ test("a kept visit that was never sent goes out before anybody asks for all othe
   expect(calls).toEqual(["add", "get"]);
 });
 
-test("all visits are asked for only if a refused one may be among them: once its answer was lost", async () => {
+test("all visits are asked for once after a lost answer, not with each refusal", async () => {
   const key = await keepNewVisit();
   const refused = new HttpError("No such workflow", 400);
   const calls: string[] = [];
@@ -101,7 +101,7 @@ test("all visits are asked for only if a refused one may be among them: once its
     const sending = Devi_sendCalendarEvent(record!.value as CalendarEvent, {}, { fetchEvents, addEvent });
     await expect(sending).rejects.toBe(failure);
   }
-  expect(calls).toEqual(["add", "add", "get", "add", "get", "add"]);
+  expect(calls).toEqual(["add", "add", "get", "add", "add"]);
 });
 
 test("a kept visit that changes while the server refuses it stays as it then is", async () => {

@@ -39,14 +39,16 @@ export async function Devi_addCalendarEvent(
   deps: Partial<typeof collaborators> = {},
 ): Promise<CalendarEvent> {
   const { fetchEvents, addEvent, updateEvent } = { ...collaborators, ...deps };
-  const isFirstTry = event.meta?.neverSent;
+  const isNeverSent = event.meta?.neverSent;
   const noted: CalendarEvent = { ...event, meta: { new: true } };
-  if (isFirstTry) await replaceKept(noted); // from now on the server may have it
-  const taken = isFirstTry ? undefined : findTaken(event, await fetchEvents(credentials));
+  if (isNeverSent) await replaceKept(noted); // from now on the server may have it
+  const received = isNeverSent ? [] : await fetchEvents(credentials);
+  const taken = findTaken(event, received);
   const add = () =>
     addEvent(event, credentials).catch(async (error) => {
-      // The refusal of a later try says nothing about the first one.
-      if (isFirstTry && Serv_isTurnedDown(error)) await replaceKept(event, noted);
+      // The server had no such event before, and has none now: the next try need not look for it there.
+      const isMissing = received && Serv_isTurnedDown(error);
+      if (isMissing) await replaceKept({ ...event, meta: { new: true, neverSent: true } }, noted);
       throw error;
     });
   const added = taken ? { ...event, onlineId: taken.id, meta: {} } : await add();
@@ -70,16 +72,17 @@ async function replaceKept(event: CalendarEvent, before?: CalendarEvent): Promis
   });
 }
 
-async function requestEvents(credentials: Credentials): Promise<ReceivedEvent[]> {
+/** Nothing when the server refuses to tell. */
+async function requestEvents(credentials: Credentials): Promise<ReceivedEvent[] | undefined> {
   const answer = await Serv_unlessRefused(Serv_send("v2.calendar.get", {}, credentials));
-  return answer?.events ?? [];
+  return answer && (answer.events ?? []);
 }
 
 /**
  * The server may have taken the event without its answer coming through: sent again, the visit would be planned twice.
  * Since then it may have been moved to another day.
  */
-const findTaken = (event: CalendarEvent, received: readonly ReceivedEvent[]) =>
+const findTaken = (event: CalendarEvent, received: readonly ReceivedEvent[] = []) =>
   received.find((other) => isSamePlan(event, other));
 
 /** The record with the event as it now is, if it holds it. Its id was made here: nothing else has the same. */
