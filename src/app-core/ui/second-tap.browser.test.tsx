@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
@@ -168,12 +168,22 @@ test.each([
   expect(tapped).toEqual([first, second]);
 });
 
-test("on a busy phone both taps come before the first is answered, and the second answers nothing else", async () => {
+function drawAfterSeconds() {
+  const late = performance.now() + 5000;
+  vi.spyOn(performance, "now").mockReturnValue(late);
+  vi.mocked(requestAnimationFrame).mock.lastCall![0](late);
+}
+
+test.each([
+  ["both taps come before the first is answered", [pressAgain, clickAgain]],
+  ["the first tap keeps it busy for seconds", [clickAgain, drawAfterSeconds, pressAgain]],
+])("on a slow phone the second of two taps answers nothing else when %s", async (_, steps) => {
   await show(<Chips />);
+  vi.spyOn(window, "requestAnimationFrame").mockReturnValue(0);
+  onTestFinished(() => void vi.restoreAllMocks());
   const { x, y } = page.getByRole("button", { name: "Remove Fruit A" }).element().getBoundingClientRect();
   dispatchEvent(new PointerEvent("pointerdown", { clientX: x + 9, clientY: y + 9 }));
-  pressAgain();
-  clickAgain();
+  for (const take of steps) take();
   await null; // no frame is drawn before the next click
   dispatchEvent(new MouseEvent("mousemove"));
   clickAgain();

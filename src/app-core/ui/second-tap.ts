@@ -4,7 +4,7 @@ import { layPatch, reach } from "./tap-patch.ts";
 
 /** Nobody has aimed yet at what came up this short a time ago. */
 const noticing = 200;
-/** What moves later than this after a click has another reason. */
+/** What moves later than this after an answered click has another reason. */
 const watchTime = 1000;
 
 const controls = "a, button, input, select, textarea, label, [role], [tabindex], [contenteditable]";
@@ -16,8 +16,8 @@ type Tap = {
   until: number;
   /** What it met, known from its click on. A page that moves before does not take the tap from the finger. */
   control?: Element | null;
-  watchedUntil: number;
-  hasMoved: boolean;
+  /** Something else lies there now. */
+  hasChanged: boolean;
 };
 
 let tap: Tap | undefined;
@@ -40,11 +40,11 @@ function notePress({ clientX: x, clientY: y, timeStamp }: PointerEvent): void {
   const isNear = tap && Math.abs(x - tap.x) < reach && Math.abs(y - tap.y) < reach;
   if (isNear) look();
   if (isNear && tap && timeStamp < tap.until) {
-    if (tap.hasMoved && !patch?.isConnected) patch = layPatch(tap, tap.until);
+    if (tap.hasChanged && !patch?.isConnected) patch = layPatch(tap, tap.until);
     return;
   }
   patch?.remove(); // a later tap is meant for what is there now
-  tap = { x, y, until: timeStamp + pause, watchedUntil: 0, hasMoved: false };
+  tap = { x, y, until: timeStamp + pause, hasChanged: false };
 }
 
 function forgetTap(): void {
@@ -52,32 +52,27 @@ function forgetTap(): void {
 }
 
 function noteClick(event: MouseEvent): void {
-  if (!tap) return;
-  tap.watchedUntil = performance.now() + watchTime;
-  if (tap.control !== undefined) return;
+  if (!tap || tap.control !== undefined) return;
   tap.control = (event.composedPath() as Element[]).find(isControl) ?? null;
   Object.assign(tap, { x: event.clientX, y: event.clientY }); // browsers move a tap that just misses a control
   watch(tap);
 }
 
-function watch(watched: Tap): void {
-  requestAnimationFrame(() => {
-    if (tap !== watched || tap.hasMoved) return;
+/** Its time begins with the first frame, for a slow phone may take seconds to answer a click. */
+function watch(watched: Tap, end?: DOMHighResTimeStamp): void {
+  requestAnimationFrame((now) => {
+    if (tap !== watched) return;
     look();
-    watch(watched);
+    if (tap.hasChanged) return;
+    if (end && now > end) forgetTap();
+    else watch(watched, end ?? now + watchTime);
   });
 }
 
 function look(): void {
-  if (tap?.control === undefined || tap.hasMoved) return;
-  const now = performance.now();
-  if (now > tap.watchedUntil) {
-    forgetTap();
-    return;
-  }
-  if (controlAt(tap) === tap.control) return;
-  tap.hasMoved = true;
-  tap.until = Math.max(tap.until, now + noticing);
+  if (tap?.control === undefined || tap.hasChanged || controlAt(tap) === tap.control) return;
+  tap.hasChanged = true;
+  tap.until = Math.max(tap.until, performance.now() + noticing);
   patch = layPatch(tap, tap.until);
 }
 
