@@ -101,6 +101,16 @@ test.each([
   expect(content).toEqual(around(texts));
 });
 
+test("a mention at the end of a line is typed behind, and replaced whole with what is selected", async () => {
+  await open([{ children: [{ text: "Ask " }, mentionOf(5), { text: "" }] }]);
+  await userEvent.keyboard("!");
+  expect(content).toEqual([{ children: [{ text: "Ask " }, mentionOf(5), { text: "!" }] }]);
+  await userEvent.keyboard("{Control>}{Home}{/Control}{Shift>}");
+  await userEvent.click(document.querySelector(".comment-mention")!);
+  await userEvent.keyboard("{/Shift}Go");
+  expect(content).toEqual(text("Go!"));
+});
+
 test("the editor follows what its host shows, and closes the list", async () => {
   const offered = await open(emptyCommentContent);
   await userEvent.keyboard("Sent @");

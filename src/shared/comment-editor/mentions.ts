@@ -1,4 +1,4 @@
-import { type BaseEditor, Editor, Range, Transforms } from "slate";
+import { type BaseEditor, Editor, Path, type Point, Range, Transforms } from "slate";
 import type { ReactEditor } from "slate-react";
 import {
   type CommentMention,
@@ -17,11 +17,29 @@ declare module "slate" {
 
 /** Mentions stand among the text, and the caret cannot enter them. */
 export function Shared_withMentions<E extends Editor>(editor: E): E {
-  const { isInline, isVoid, isSelectable } = editor;
+  const { isInline, isVoid, isSelectable, select } = editor;
   editor.isInline = (element) => isMention(element) || isInline(element);
   editor.isVoid = (element) => isMention(element) || isVoid(element);
-  editor.isSelectable = (element) => !isMention(element) && isSelectable(element); // what is typed in one would be lost
+  editor.isSelectable = (element) => !isMention(element) && isSelectable(element);
+  editor.select = (target) => {
+    const range = Editor.range(editor, target);
+    const outside = besideMentions(editor, range);
+    // Else nothing changes for a caret that is there already, and the browser's is not.
+    if (!Range.equals(range, outside)) Transforms.deselect(editor);
+    select(outside);
+  };
   return editor;
+}
+
+/** The browser's caret does enter a mention, by a tap or the End key, and what is typed there would be lost. */
+function besideMentions(editor: Editor, range: Range): Range {
+  const start = Range.isExpanded(range) && Range.start(range);
+  const leave = (point: Point) => {
+    const [, path] = Editor.void(editor, { at: point }) ?? [];
+    if (!path) return point;
+    return point === start ? Editor.end(editor, Path.previous(path)) : Editor.start(editor, Path.next(path));
+  };
+  return { anchor: leave(range.anchor), focus: leave(range.focus) };
 }
 
 /** What is typed after the "@" at the caret, or null when no mention is being typed. */

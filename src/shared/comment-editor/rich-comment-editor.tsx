@@ -1,5 +1,5 @@
-import { type KeyboardEvent, type MouseEvent, useMemo, useRef, useState } from "react";
-import { createEditor, Editor, Path, type Range, Transforms } from "slate";
+import { type KeyboardEvent, useMemo, useRef, useState } from "react";
+import { createEditor, Editor, type Range, Transforms } from "slate";
 import {
   Editable,
   ReactEditor,
@@ -67,15 +67,6 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
     event.preventDefault();
   };
 
-  /** The editor would select a tapped mention, and drop what is typed next: the caret goes behind it. */
-  const tapMention = ({ target, shiftKey }: MouseEvent) => {
-    const node = ReactEditor.toSlateNode(editor, target as Element);
-    if (!isMention(node) || shiftKey || readOnly || disabled) return false;
-    Transforms.deselect(editor); // else nothing changes for a caret that is there already, and the browser's is not
-    Transforms.select(editor, Editor.start(editor, Path.next(ReactEditor.findPath(editor, node))));
-    return true;
-  };
-
   const renderElement = ({ attributes, element, children }: RenderElementProps) =>
     isMention(element) ? (
       <span {...attributes}>
@@ -111,7 +102,6 @@ export function Shared_RichCommentEditor(props: CommentEditorProps) {
           readOnly={readOnly || disabled}
           renderElement={renderElement}
           renderPlaceholder={renderPlaceholder}
-          onClick={tapMention}
           onKeyDown={pressKey}
         />
       </EditorLayout>
