@@ -1,4 +1,4 @@
-import { type BaseEditor, Editor, Path, type Point, Range, Transforms } from "slate";
+import { type BaseEditor, Editor, type Point, Range, Transforms } from "slate";
 import type { ReactEditor } from "slate-react";
 import {
   type CommentMention,
@@ -36,8 +36,10 @@ function besideMentions(editor: Editor, range: Range): Range {
   const start = Range.isExpanded(range) && Range.start(range);
   const leave = (point: Point) => {
     const [, path] = Editor.void(editor, { at: point }) ?? [];
-    if (!path) return point;
-    return point === start ? Editor.end(editor, Path.previous(path)) : Editor.start(editor, Path.next(path));
+    const goesBack = point === start;
+    const [, beside] = (path && (goesBack ? Editor.previous : Editor.next)(editor, { at: path })) ?? [];
+    if (!beside) return point;
+    return goesBack ? Editor.end(editor, beside) : Editor.start(editor, beside);
   };
   return { anchor: leave(range.anchor), focus: leave(range.focus) };
 }
