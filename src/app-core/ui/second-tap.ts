@@ -37,11 +37,12 @@ export function UI_catchSecondTaps(): void {
 }
 
 function notePress({ clientX: x, clientY: y, timeStamp }: PointerEvent): void {
-  const isNear = tap && Math.abs(x - tap.x) < reach && Math.abs(y - tap.y) < reach;
-  if (isNear) look();
-  if (isNear && tap && timeStamp < tap.until) {
-    if (tap.hasChanged && !patch?.isConnected) patch = layPatch(tap, tap.until);
-    return;
+  if (tap && Math.abs(x - tap.x) < reach && Math.abs(y - tap.y) < reach) {
+    look();
+    if (timeStamp < tap.until) {
+      if (tap.hasChanged && !patch?.isConnected) patch = layPatch(tap, tap.until);
+      return;
+    }
   }
   patch?.remove(); // a later tap is meant for what is there now
   tap = { x, y, until: timeStamp + pause, hasChanged: false };

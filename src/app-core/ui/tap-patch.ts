@@ -8,6 +8,7 @@ export const reach = 24;
 export function layPatch(place: Place, until: DOMHighResTimeStamp): HTMLElement {
   const patch = document.createElement("div");
   const [holder, position] = holderAt(place);
+  // Not in a sheet: the page's do not reach into custom elements, and what scrolls may be in one.
   patch.style.cssText = `position: ${position}; z-index: 9999; bottom: 0; left: 0; flex: none; touch-action: manipulation;
     width: ${2 * reach}px; height: ${2 * reach}px; margin-top: ${-2 * reach}px`; // takes no room
   patch.addEventListener("mousedown", (event) => event.preventDefault()); // the focus stays where it is
