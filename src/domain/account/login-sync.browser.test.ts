@@ -7,6 +7,7 @@ import type { Bus } from "../../base/bus.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import type { AuthStatus, User } from "../../base/store/session-records.ts";
+import { User_change } from "../../session/user.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Auth_fetchUser, Auth_loginSync } from "./login-sync.ts";
 
@@ -206,6 +207,24 @@ describe("with a slow server", () => {
       expect(fetched).toHaveBeenCalledWith({ user: ben });
     });
   });
+});
+
+test("settings that were saved after their record was asked for stay", async () => {
+  let server = ann;
+  fakeRequests((request) => {
+    request.responseText = JSON.stringify({ user: server });
+    if (server.nickname) return request.answer();
+    server = { ...ann, nickname: "Annie" };
+    User_change("SettingUserUpdate", { nickname: "Annie" });
+    request.answer();
+  });
+  setSignIn({ status: "complete" }, { ...present, user: ann });
+  await Auth_fetchUser(acme);
+  expect(DS_getData().user).toMatchObject({ nickname: "Annie" });
+  expect(localStorage.getItem("user")).toContain("Annie");
+  server = { ...server, jobTitle: "Welder" };
+  await Auth_fetchUser(acme);
+  expect(DS_getData().user).toEqual(server);
 });
 
 test("says so when it takes longer than a minute", async () => {

@@ -15,6 +15,7 @@ import { Util_minute } from "../../base/util/time.ts";
 import type { Owner } from "../../session/kept-credentials.ts";
 import { markSignedIn } from "../../session/sign-in-mark.ts";
 import { Auth_getStatus } from "../../session/state.ts";
+import { User_get } from "../../session/user.ts";
 import type { WorkOwner } from "../../session/work-owner.ts";
 import { IDB_currentLegacyStore } from "../../storage/legacy-db/legacy-store.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
@@ -126,17 +127,21 @@ async function tellWhenSlow(logger: Logger, goesOn: () => boolean): Promise<void
   logger.warn("login taking awhile");
 }
 
-/** Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing. */
+/**
+ * Fetches the signed-in person's record anew. An answer that comes after a sign-out changes nothing, nor does one that
+ * was asked for before a change that the person has made meanwhile: the next sync brings a newer one.
+ */
 export async function Auth_fetchUser(customer: Customer): Promise<{ user: User }> {
-  const { user: before } = DS_getData();
+  let before = User_get();
   const session = holdSession();
   const request = () => {
     session.check();
+    before = User_get();
     return requestUser();
   };
   await User_sendPreferences();
   const user = await User_withUnsentPreferences(await Util_retry(attempts, request));
-  if (session.isCurrent()) {
+  if (session.isCurrent() && User_get() === before) {
     // After the import of a data dump the device has somebody else's record.
     if (user.id !== before?.id) await markSignedIn(user, customer);
     Stor_userWrite(user);
