@@ -96,11 +96,12 @@ export async function signIn(page: Page, workspace: Workspace, name: string, add
   await waitForStatus(page, "complete");
 }
 
-/** The server no longer knows the session. */
+/** The server no longer knows the session. Another tab of the same person may hear the refusal first. */
 export async function endSession(page: Page, workspace: Workspace): Promise<void> {
-  workspace.answerNext("ping", notLoggedIn());
-  await inApp(page, ({ isOnline }) => isOnline());
-  await waitForStatus(page, "logged-out");
+  while ((await inApp(page, ({ DS_getData }) => DS_getData().auth.status)) !== "logged-out") {
+    workspace.answerNext("ping", notLoggedIn());
+    await inApp(page, ({ isOnline }) => isOnline());
+  }
 }
 
 const sizes = { phone: { width: 390, height: 844 }, desktop: { width: 1280, height: 800 } };
