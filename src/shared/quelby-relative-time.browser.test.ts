@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Util_day, Util_minute } from "../base/util/time.ts";
+import { Util_day, Util_hour, Util_minute } from "../base/util/time.ts";
 import type { RelativeTime } from "./quelby-relative-time.ts";
 import { Shared_registerElements } from "./register.ts";
 
@@ -33,6 +33,20 @@ test("the phrase changes at its moment and rests in between", () => {
   expect(draw).toHaveBeenCalledOnce();
   document.body.append(element);
   expect(phrase()).toBe("4 minutes ago");
+});
+
+test("the phrase is right again when the device has slept, which holds up its timer", () => {
+  const { draw, phrase, element } = place(5 * Util_hour);
+  const wake = () => document.dispatchEvent(new Event("visibilitychange"));
+  vi.setSystemTime(Date.now() + 3 * Util_hour);
+  wake();
+  expect(phrase()).toBe("in 2 hours");
+  vi.advanceTimersByTime(1);
+  expect(phrase()).toBe("in 1 hour");
+  element.remove();
+  draw.mockClear();
+  wake();
+  expect(draw).not.toHaveBeenCalled();
 });
 
 test("a far time waits longer than one timer can", () => {

@@ -16,8 +16,17 @@ export class RelativeTime extends DrawnElement {
   #fakeNow: Date | null = null;
   #timeout: ReturnType<typeof setTimeout> | undefined;
 
+  /** Timers stand still while the device sleeps. */
+  readonly #onWake = () => this.draw();
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    document.addEventListener("visibilitychange", this.#onWake);
+  }
+
   disconnectedCallback(): void {
     clearTimeout(this.#timeout);
+    document.removeEventListener("visibilitychange", this.#onWake);
   }
 
   protected override store(name: string, text: string | null): void {
