@@ -115,6 +115,17 @@ test.each([
   expect(chevron.offsetHeight > 0).toBe(isVisible);
 });
 
+test("a spinner is a ring in its colour with one lighter quarter", async () => {
+  const style = "--Spinner-thickness: 5px; --Spinner-color: rgb(1, 2, 3); --grey5: rgb(7, 8, 9)";
+  const spinner = () => place(`<quelby-spinner style="${style}"></quelby-spinner>`).shadowRoot!;
+  await expect.poll(() => spinner().querySelector("link")).toBeNull(); // from now on elements use the kept sheets
+  const ring = getComputedStyle(spinner().querySelector("div")!);
+  expect([ring.borderTop, ring.borderRight, ring.borderBottom, ring.borderLeft]).toEqual([
+    "5px solid rgb(7, 8, 9)",
+    ...Array(3).fill("5px solid rgb(1, 2, 3)"),
+  ]);
+});
+
 test("an interval ticks while it is on the page, from each change anew", () => {
   vi.useFakeTimers();
   const interval = place('<quelby-interval timeout="1000"></quelby-interval>');
