@@ -1,3 +1,4 @@
+import type { Page } from "@playwright/test";
 import { marina } from "../workspace/demo/marina/marina.ts";
 import type { Person } from "../workspace/records.ts";
 import { openPath } from "./running-app.ts";
@@ -124,12 +125,17 @@ test("an address that leads nowhere is left out of the way back", async ({ page,
   await expect(page).toHaveURL(/#\/settings$/);
 });
 
+/** The app asks for its own page before it starts afresh for a script that it lacks. */
+const keepFromRestart = (page: Page) =>
+  page.route("/", (route) => (route.request().method() === "HEAD" ? route.abort() : route.fallback()));
+
 test("a page whose code could not be fetched shows the error card, and opens the next time", async ({
   page,
   openWorkspace,
 }) => {
   const code = "**/assets/invite-*.js";
   await page.route(code, (route) => route.abort());
+  await keepFromRestart(page);
   await signIn(page, openWorkspace({ people: [ann] }), ann.name);
   await openPath(page, "/invite");
   await expect(page.getByText("Oh no! We're sorry but something went wrong.")).toBeVisible();
@@ -138,6 +144,29 @@ test("a page whose code could not be fetched shows the error card, and opens the
   await openPath(page, "/invite");
   await expect(page.getByRole("textbox")).toBeVisible();
 });
+
+for (const [what, script, path] of [
+  ["a page", /assets\/invite-.*js$/, "/invite"],
+  ["the uploads", /assets\/later-work-.*js$/, "/todo"],
+] as const) {
+  test(`the app starts afresh for the code of ${what} that a broken line has kept back`, async ({
+    page,
+    openWorkspace,
+  }) => {
+    // Older browsers never ask again for a script that did not come: here only a new start gets it.
+    let isNewStart = false;
+    await page.route(script, (route) => (isNewStart ? route.continue() : route.abort()));
+    await keepFromRestart(page);
+    await signIn(page, openWorkspace({ people: [ann] }), ann.name);
+    await openPath(page, path);
+    page.on("request", (request) => {
+      isNewStart ||= request.isNavigationRequest();
+    });
+    await page.unroute("/");
+    await page.waitForEvent("requestfinished", (request) => script.test(request.url()));
+    await expect(page).toHaveURL(new RegExp(`#${path}$`));
+  });
+}
 
 test("a page never visited opens when its code can no longer be fetched", async ({ page, openWorkspace }) => {
   const loadedAhead = page.waitForResponse("**/assets/invite-*.js");

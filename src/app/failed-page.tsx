@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { Base_commonDeps } from "../app-core/common-deps.ts";
 import { AppCore__error__RenderErrorMessage } from "../app-core/error/render-error-message.tsx";
 import { AppCore__page__Page } from "../app-core/page/page.tsx";
@@ -9,8 +10,20 @@ import {
 import { Rout_back } from "../router/navigate.ts";
 import { Sett_goToPage } from "../router/routes/settings.ts";
 
+let isShown = false;
+
+export const isFailedPageShown = (): boolean => isShown;
+
+function noteShown(): () => void {
+  isShown = true;
+  return () => {
+    isShown = false;
+  };
+}
+
 /** Stands in place of a page that failed or whose code did not come. The settings can still be opened from it. */
 export function FailedPage() {
+  useEffect(noteShown, []);
   const deps = Base_commonDeps();
   const header = (
     <AppCore__page__TopBar

@@ -23,7 +23,7 @@ export async function applyUpdateAtResume(apply = Plat_applyUpdate): Promise<voi
   if (isAtRest()) await apply();
 }
 
-function isAtRest(): boolean {
+export function isAtRest(): boolean {
   const isShown = DS_getData().onLoad.status === "success" && Auth_getStatus() === "complete";
   const { pathname } = Rout_readAddress(hashHistory.current());
   const isCapturing = Plat_isAway() || Plat_takePendingResult() !== undefined;

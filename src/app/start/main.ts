@@ -11,6 +11,7 @@ import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.
 import { Rout_buildRoutes } from "../router.tsx";
 import { App_onResize, followActivity } from "./input.ts";
 import { App_onLoad } from "./load.ts";
+import { restartForMissingCode } from "./missing-code.ts";
 import { App_onResume } from "./resume.ts";
 import { App_renderRoot } from "./root.tsx";
 import { App_setWindowGlobals, exposePage } from "./window-interface.ts";
@@ -33,6 +34,7 @@ export function App_main(): void {
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
   followActivity();
   UI_catchSecondTaps();
+  restartForMissingCode();
   // The page's own `ENV` decides: the stored one is read later.
   if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());
 }

@@ -31,6 +31,9 @@ export async function holdFile(fileId: string): Promise<void> {
   if (locks) await hold(locks, lockOf(fileId), "exclusive", end);
 }
 
+/** Whether this page works on a file, which may be nowhere else yet. */
+export const holdsFiles = (): boolean => held.size > 0;
+
 export function letFileGo(fileId: string): void {
   held.get(fileId)?.();
   held.delete(fileId);

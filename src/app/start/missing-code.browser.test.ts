@@ -1,0 +1,68 @@
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { DS_setData } from "../../base/store/data-store.ts";
+import { holdFile, letFileGo } from "../../sync/uploads/tabs.ts";
+import { restartForMissingCode } from "./missing-code.ts";
+
+const askForPage = vi.spyOn(globalThis, "fetch");
+const hasJustTapped = vi.spyOn(navigator.userActivation, "isActive", "get");
+const search = document.body.appendChild(document.createElement("input"));
+
+const openPath = (path: string) => {
+  location.hash = path;
+};
+
+/** Nobody does anything, and the line is good. */
+function comeToRest(): void {
+  openPath("/search");
+  search.blur();
+  letFileGo("film");
+  hasJustTapped.mockReturnValue(false);
+  askForPage.mockImplementation(async () => new Response());
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  DS_setData("OnLoadSucceeded", () => ({ onLoad: { status: "success" }, auth: { status: "complete" } }));
+  comeToRest();
+});
+
+/** A script does not come. Gives a function that tells how often the app has started afresh some seconds later. */
+function missCode(): () => Promise<number> {
+  const restart = vi.fn();
+  restartForMissingCode(restart);
+  dispatchEvent(new Event("vite:preloadError"));
+  return async () => {
+    await vi.advanceTimersByTimeAsync(15_000);
+    return restart.mock.calls.length;
+  };
+}
+
+test.each<[string, begin: () => unknown]>([
+  ["somebody fills in a report", () => openPath("/flow/execute/1")],
+  ["somebody types a search", () => search.focus()],
+  ["somebody taps", () => hasJustTapped.mockReturnValue(true)],
+  ["a film is being stored", () => holdFile("film")],
+  ["the line is broken", () => askForPage.mockRejectedValue(new TypeError("Failed to fetch"))],
+  ["the server has no page", () => askForPage.mockResolvedValue(new Response(null, { status: 503 }))],
+  [
+    "a report is opened just as the line is there again",
+    () =>
+      askForPage.mockImplementation(async () => {
+        openPath("/flow/execute/1");
+        return new Response();
+      }),
+  ],
+])("the app does not start afresh while %s, but afterwards", async (_, begin) => {
+  await begin();
+  const restarts = missCode();
+  expect(await restarts()).toBe(0);
+  comeToRest();
+  expect(await restarts()).toBe(1);
+});
+
+test("a script that is missing for good does not start the app again and again", async () => {
+  const start = vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ type: "reload" } as any]);
+  onTestFinished(() => start.mockRestore());
+  expect(await missCode()()).toBe(0);
+});

@@ -1,0 +1,36 @@
+import { Util_sleep } from "../../base/util/async.ts";
+import { Util_second } from "../../base/util/time.ts";
+import { holdsFiles } from "../../sync/uploads/tabs.ts";
+import { isFailedPageShown } from "../failed-page.tsx";
+import { isAtRest } from "./apply-update.ts";
+
+/**
+ * Some browsers never ask again for a script that a broken line has kept back: the pages, the sync or the uploads that
+ * need it would stay dead. So the app starts afresh, at a moment at which nobody loses anything by that.
+ */
+export function restartForMissingCode(restart = () => location.reload()): void {
+  const [start] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  if (start?.type === "reload") return; // a script that is missing for good would restart the app again and again
+  const restartInTime = async () => {
+    do await Util_sleep(5 * Util_second);
+    while (!(isSafe() && (await isServed()) && isSafe())); // people may begin something while the server is asked
+    restart();
+  };
+  addEventListener("vite:preloadError", restartInTime, { once: true });
+}
+
+const isSafe = () => (isFailedPageShown() || isAtRest()) && !isBusy();
+
+/** Somebody is writing, say a search, or what they have just done may still be on its way into the storage. */
+const isBusy = () =>
+  document.activeElement instanceof HTMLInputElement || navigator.userActivation?.isActive || holdsFiles();
+
+/** Whether the app's own page can be had: otherwise the browser's "no internet" would take its place. */
+async function isServed(): Promise<boolean> {
+  try {
+    const signal = AbortSignal.timeout?.(5 * Util_second);
+    return (await fetch(location.href, { method: "HEAD", cache: "no-store", signal })).ok;
+  } catch {
+    return false;
+  }
+}
