@@ -1,7 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { openDatabases } from "../../../test/signed-in-device.ts";
 import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
+import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import type { FlowSection } from "../../engine/model.ts";
+import { IDB_workflowsReadAll, IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
 import { Cust_fetchServerPreferences, Cust_sync } from "./customer-settings.ts";
 
 beforeEach(() => {
@@ -60,6 +64,19 @@ test.each([
     expect(store.mock.calls).toEqual(kept === server ? [[server]] : []);
   },
 );
+
+test("when the server begins to count versions, the workflows that it has counted already stay", async () => {
+  await openDatabases();
+  const flow = { id: "root" } as FlowSection;
+  await IDB_workflowsWrite(new QuietClientLogger(), [
+    { id: 1, name: "Round", type: "task", flow },
+    { id: 2, name: "Repair", type: "task", flow, numberOfVersions: 1 },
+    { id: 3, name: "Visit", type: "task" },
+  ]);
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  await Cust_sync({ send: async () => ({ features: ["workflow.versions"] }) as any });
+  expect((await IDB_workflowsReadAll()).map(({ id }) => id)).toEqual([2, 3]);
+});
 
 test("a failed refresh of the flags leaves them as they were", async () => {
   set(["a"]);

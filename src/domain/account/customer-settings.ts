@@ -4,7 +4,9 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { Util_isNil } from "../../base/util/functions.ts";
 import { DB_lookup, DB_syncParams } from "../../storage/main-db/lookup.ts";
+import type { Workflow } from "../../storage/rows/workflow.ts";
 import { holdSession } from "../../sync/session.ts";
 import { WF_clearWorkflows, WF_isFlowWorkflow } from "../workflows/workflow-store.ts";
 
@@ -46,7 +48,10 @@ export async function Cust_sync({
     }
 
     if (isNew("workflow.versions")) {
-      await clearWorkflows(logger, WF_isFlowWorkflow)();
+      // Numbered ones are versions already: only the answer with the flags was lost when they came.
+      const hasNoVersion = (workflow: Workflow) =>
+        WF_isFlowWorkflow(workflow) && Util_isNil(workflow.numberOfVersions);
+      await clearWorkflows(logger, hasNoVersion)();
       await flowWorkflows.reset();
     }
     if (isNew("workflow.unitSubjectType")) {

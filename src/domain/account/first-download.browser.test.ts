@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { HttpError } from "../../api/http-error.ts";
+import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -19,6 +20,7 @@ const answers: Record<string, object> = {
     result: { locations: [{ id: 3 }], reports: [{ id: 9, items: [{ notes: "ok" }, {}] }] },
   },
   "forms.getAll": {},
+  info: { features: ["multi-user-reports-v1"] },
   "buzz.getFixes": {},
   "v2.calendar.get": { events: [] },
 };
@@ -87,9 +89,9 @@ test("a connection that breaks once in each request keeps nobody from signing in
       return (answers[method] ?? { timelines: [], processFlows: [] }) as any;
     },
     fetchServerPreferences: async () => ({ location: { single: false } }),
-    syncFeatureFlags: nothing,
     syncCommon: nothing,
   });
+  expect(Cust_hasFeature("multi-user-reports-v1")).toBe(true); // or the first reports would be shared with nobody
   expect(broken).toContain("v2.timeline.getAll");
   expect(broken).toContain("v2.processFlow.getAll");
 });

@@ -46,7 +46,7 @@ export async function firstDownload(
     session.check(); // a late answer must not end up in the next person's databases
     return answer;
   };
-  await use.syncFeatureFlags();
+  await use.syncFeatureFlags({ send });
 
   const sync = ask("sync.v2", { since: 0, shouldFilterUnitListItemsByDate: false });
   const forms = ask("forms.getAll", { since: 0, shouldFilterQuestionsOnDate: false });
