@@ -1,5 +1,7 @@
+import { publishVersion } from "../workspace/areas/workflows.ts";
+import { Scripts } from "../workspace/requests.ts";
 import { Colleague, signInBoth, teamSeed } from "./colleague.ts";
-import { sync } from "./running-app.ts";
+import { openPath, startAgain, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test("a report that was finished without a connection arrives whole", async ({ page, openWorkspace }) => {
@@ -89,4 +91,36 @@ test("a sub-task that a colleague ends holds what was typed in it before", async
   const atOffice = (id: string) => workspace.tables.reports.find(({ clientId }) => clientId === id);
   expect(atOffice(report)?.state).toBe("completed");
   expect(atOffice(repair)).toMatchObject({ state: "completed", answers: [{ label: "part" }] });
+});
+
+test("a colleague's report whose version of the workflow is late holds nothing up, and comes with it", async ({
+  page,
+  openDevice,
+  openWorkspace,
+}) => {
+  const workspace = openWorkspace(teamSeed);
+  await signIn(page, workspace, "Ann Lee");
+  const ann = new Colleague(page);
+  await ann.invite(await ann.startRound(), 2);
+  await ann.sync();
+  publishVersion(workspace, 3, { name: "Evening round" });
+
+  workspace.answerNext("getWorkflow", { answer: "broken" }, ...Array(9).fill({ answer: "silent" }));
+  const ben = new Colleague(await openDevice());
+  await signIn(ben.page, workspace, "Ben Okafor");
+  await ben.startRound();
+  await openPath(ben.page, "/settings");
+  await openPath(ben.page, "/todo");
+  await expect(ben.page.getByText("Evening round")).toBeVisible();
+  await expect.poll(() => workspace.requestsOf("getWorkflow")).toHaveLength(2);
+  await sync(ben.page);
+  await expect(ben.page.getByText("Morning round")).toBeHidden();
+
+  workspace.scripts = new Scripts();
+  await startAgain(ben.page); // ends the request
+  await sync(ben.page);
+  await ben.page.getByText("Morning round").click();
+  workspace.isOff = true;
+  await ben.page.getByText("Resume").click();
+  await expect(ben.page.getByText("weather")).toBeVisible();
 });

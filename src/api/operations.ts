@@ -122,12 +122,14 @@ const operations = {
     id: number,
     workflowVersion?: number,
     includeDeleted = false,
+    patience = watchedPatience,
   ): Call<{ workflow: Wire.ServerRow }> =>
     get("/api/workflows/:id", {
       params: { id },
       query: { workflowVersion, includeDeleted },
       textFields: written,
       required: ["workflow"],
+      patience,
     }),
   syncFlowWorkflows: (cursor: Wire.Cursor, includeUnitSubjectType = true): Call<Wire.WorkflowSync> =>
     post(

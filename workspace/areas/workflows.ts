@@ -81,7 +81,7 @@ export const workflows = {
 export const versionKey = (id?: number, version?: number) => `${id}.${version}`;
 
 /** Changes a workflow; reports that run its former version can still ask for that one. */
-function publishVersion(workspace: Workspace, id: number, changes: Partial<Workflow>): void {
+export function publishVersion(workspace: Workspace, id: number, changes: Partial<Workflow>): void {
   const { workflows, oldWorkflows } = workspace.tables;
   const former = existing(workflows.get(id), "workflow");
   oldWorkflows.put({ ...former, key: versionKey(id, former.numberOfVersions) });

@@ -4,6 +4,7 @@ import type { Logger } from "../../base/log/logger.ts";
 import { oneRunPerPerson } from "../../sync/one-run.ts";
 import { confirmActions } from "./sync/confirm-actions.ts";
 import { downloadReports } from "./sync/download-reports.ts";
+import { fetchVersions } from "./sync/fetch-versions.ts";
 import { syncOngoingReports } from "./sync/ongoing-reports.ts";
 import { beginRun, type SyncRun } from "./sync/run.ts";
 import { startReports } from "./sync/start-reports.ts";
@@ -18,6 +19,14 @@ const steps: [message: string, step: (run: SyncRun) => Promise<void>][] = [
   ["syncing ongoing reports", syncOngoingReports],
 ];
 
+/**
+ * In turns of its own, for which nobody waits: a version may take the server minutes, and meanwhile answers are sent, and
+ * people sign out.
+ */
+const bringVersions = oneRunPerPerson("Quelby workflow versions", (session) =>
+  guarded(beginRun(createLogger("Flow_sync"), session), fetchVersions),
+);
+
 /** Sends finished text actions, and exchanges shared reports with the server. Never fails. */
 export const Flow_sync: () => Promise<void> = oneRunPerPerson(turns, async (session) => {
   const logger = createLogger("Flow_sync");
@@ -28,6 +37,9 @@ export const Flow_sync: () => Promise<void> = oneRunPerPerson(turns, async (sess
     logger.log(message);
     await guarded(run, step);
   }
+  if (!run.session.isCurrent()) return;
+  logger.log("fetching missing workflow versions");
+  void bringVersions();
   logger.log("success");
 });
 

@@ -1,5 +1,6 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { openDatabases } from "../../../test/signed-in-device.ts";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { fakeRequests } from "../../../test/fake-requests.ts";
+import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { answer, section, start, step } from "../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
@@ -45,6 +46,7 @@ beforeAll(async () => {
   const withoutFlow: Workflow = { id: 9, name: "Visit", type: "task", numberOfVersions: 1 };
   await IDB_workflowsWrite(logger, [workflow, withoutFlow]);
 });
+afterAll(() => vi.unstubAllGlobals());
 beforeEach(async () => {
   await Promise.all([flowReports().clear(), flowAnswers().clear()]);
 });
@@ -71,15 +73,20 @@ test("a report comes with its answers, its title and its sub-tasks", async () =>
   expect(await Flow_getFullReport(logger, "gone")).toBeNull();
 });
 
-test("the open reports are listed without those that cannot be loaded", async () => {
+test("the open reports are listed without those that cannot be loaded, and without asking the server", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "token", customer: acme, user: ann });
+  const requests: unknown[] = [];
+  fakeRequests((request) => requests.push(request));
   await flowReports().bulkPut([
     report("a"),
     report("b", { workflow: { id: 9, version: 1 } }),
+    report("late", { workflow: { id: 4, version: 2 } }),
     report("c", { status: "completed" }),
     report("d", { parentClientId: "a" }),
     report("e"),
   ]);
   expect((await Flow_getOpenReports(logger)).map(({ id }) => id)).toEqual(["a", "e"]);
+  expect(requests).toEqual([]);
 });
 
 test("of the files that a report names those are described that the device knows", async () => {

@@ -11,13 +11,20 @@ import { filesMeta, flowReports } from "../../storage/main-db/main-db.ts";
 import type { FileMeta } from "../../storage/rows/file-meta.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import { fetchUnit } from "../workflows/units.ts";
-import { WF_resolveWorkflow } from "../workflows/workflow-store.ts";
+import { WF_resolveStoredWorkflow } from "../workflows/workflow-store.ts";
 import { Flow_getReportAnswers } from "./report-answers.ts";
 import type { FullFlowReport, LoadedFlowReport } from "./report-records.ts";
 
-export async function Flow_loadReport(logger: Logger, reportId: string): Promise<LoadedFlowReport | null> {
+/** Lists and tiles take what the device has. Who opens one report may give `WF_resolveWorkflow`, which asks the server. */
+type Options = { resolveWorkflow?: typeof WF_resolveStoredWorkflow };
+
+export async function Flow_loadReport(
+  logger: Logger,
+  reportId: string,
+  options?: Options,
+): Promise<LoadedFlowReport | null> {
   const report = await flowReports().get(reportId);
-  if (report) return load(logger, report);
+  if (report) return load(logger, report, options);
   logger.warn("could not find report", { reportClientId: reportId });
   return null;
 }
@@ -45,9 +52,13 @@ export async function Flow_getSubTaskReportMap(
   return new Map(reports.map((report) => [report.id, report]));
 }
 
-export async function Flow_getFullReport(logger: Logger, reportId: string): Promise<FullFlowReport | null> {
+export async function Flow_getFullReport(
+  logger: Logger,
+  reportId: string,
+  options?: Options,
+): Promise<FullFlowReport | null> {
   logger.log("fetching full report", { reportClientId: reportId });
-  const report = await Flow_loadReport(logger, reportId);
+  const report = await Flow_loadReport(logger, reportId, options);
   if (!report) return null;
   const { workflow, startDate, subjectUnitData } = report;
 
@@ -91,10 +102,14 @@ export async function isOpenSubTask(
   return validationFailures.some(({ reason }) => reason === "incompleteSubtask");
 }
 
-async function load(logger: Logger, report: FlowReport): Promise<LoadedFlowReport> {
+async function load(
+  logger: Logger,
+  report: FlowReport,
+  { resolveWorkflow = WF_resolveStoredWorkflow }: Options = {},
+): Promise<LoadedFlowReport> {
   const { subjectUnitId } = report;
   const [workflow, subjectUnit] = await Promise.all([
-    WF_resolveWorkflow(logger, report.workflow),
+    resolveWorkflow(logger, report.workflow),
     subjectUnitId == null ? null : fetchUnit(logger, subjectUnitId),
   ]);
   if (!workflow) throw new Error("The report's workflow has no flow");

@@ -1,4 +1,5 @@
 import { isOnline } from "../../api/is-online.ts";
+import type { ApiService } from "../../api/operations.ts";
 import { Serv_apiWithLogger } from "../../api/service.ts";
 import { Cust_isSingleLocationMode } from "../../base/config/preferences.ts";
 import type { Logger } from "../../base/log/logger.ts";
@@ -116,6 +117,14 @@ export async function WF_resolveWorkflow(
   return flowOrNull(I18N_slugRecord(fetched));
 }
 
+/** The same for lists, tiles and syncs, which wait for no server: it takes only what the device has. */
+export function WF_resolveStoredWorkflow(
+  logger: Logger,
+  reference: WorkflowReference | Workflow,
+): Promise<SyncFlowWorkflow | null> {
+  return WF_resolveWorkflow(logger, reference, { online: async () => false });
+}
+
 async function readOldVersion(id: number, version: number | undefined): Promise<Workflow | undefined> {
   return version === undefined ? undefined : oldWorkflows().get([id, version]);
 }
@@ -124,17 +133,21 @@ function flowOrNull(workflow: Workflow): SyncFlowWorkflow | null {
   return WF_isFlowWorkflow(workflow) ? workflow : null;
 }
 
-/** Brings a version to the device that another one has taken the place of there. Never fails. */
+/** Brings a version that the device lacks, and gives it. Null when it was there, or did not come. Never fails. */
 export async function WF_fetchWorkflowVersion(
   logger: Logger,
   workflowReference: WorkflowReference | Workflow,
-  { api = Serv_apiWithLogger(logger), cacheImages = Imag_cacheImages } = {},
+  {
+    api = Serv_apiWithLogger(logger),
+    cacheImages = Imag_cacheImages,
+  }: { api?: Pick<ApiService, "getWorkflow">; cacheImages?: typeof Imag_cacheImages } = {},
 ): Promise<Workflow | null> {
   const session = holdSession();
   try {
     if (!isVersionedWorkflowRef(workflowReference)) return null;
     const { id, version } = workflowReference;
     if ((await IDB_workflowRead(id))?.numberOfVersions === version) return null;
+    if (await readOldVersion(id, version)) return null;
 
     session.check();
     const { workflow } = await api.getWorkflow(id, version, true);

@@ -8,6 +8,7 @@ import { Flow_getFullReport } from "../../domain/reports/load-report.ts";
 import type { FullFlowReport } from "../../domain/reports/report-records.ts";
 import { ReportUpdateBus } from "../../domain/reports/report-updates.ts";
 import { Flow_getDescendantReports } from "../../domain/reports/sub-tasks.ts";
+import { WF_resolveWorkflow } from "../../domain/workflows/workflow-store.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import { I18N_displayLanguage, I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { hashHistory } from "../../router/history.ts";
@@ -72,7 +73,8 @@ function presentReader(): string {
 }
 
 async function tell(reportId: string, isShown: boolean): Promise<void> {
-  const report = await Flow_getFullReport(createLogger("tellOfLateAnswers"), reportId);
+  const logger = createLogger("tellOfLateAnswers");
+  const report = await Flow_getFullReport(logger, reportId, { resolveWorkflow: WF_resolveWorkflow });
   if (!report || (isShown && report.status !== "open")) return;
   const { title, workflow } = report;
   const text = await whatHappened(report);

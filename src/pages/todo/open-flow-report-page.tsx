@@ -11,6 +11,7 @@ import { Flow_cancelReport } from "../../domain/reports/cancel-report.ts";
 import { Flow_addInvitedCollaborators } from "../../domain/reports/change-report.ts";
 import { Flow_getFullReport } from "../../domain/reports/load-report.ts";
 import type { FullFlowReport } from "../../domain/reports/report-records.ts";
+import { WF_resolveWorkflow } from "../../domain/workflows/workflow-store.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
@@ -66,7 +67,7 @@ function Summary({ reportId }: { reportId: string }) {
 }
 
 async function loadReport(logger: Logger, reportId: string): Promise<Loaded> {
-  const report = await Flow_getFullReport(logger, reportId);
+  const report = await Flow_getFullReport(logger, reportId, { resolveWorkflow: WF_resolveWorkflow });
   if (!report) throw new Error("The report is not on the device");
   return { report, userProfiles: await userProfiles().toArray() };
 }

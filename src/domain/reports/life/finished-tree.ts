@@ -1,6 +1,7 @@
 import type { Logger } from "../../../base/log/logger.ts";
 import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import { DB_handle, flowAnswers, flowReports } from "../../../storage/main-db/main-db.ts";
+import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
 import { Flow_getFullReport } from "../load-report.ts";
 import type { FullFlowReport } from "../report-records.ts";
 import { Flow_publishOpenStateChange } from "../report-updates.ts";
@@ -8,7 +9,7 @@ import { reopenStored } from "./complete.ts";
 
 /** The report, followed by the completed sub-tasks at any depth below it. Fails when one cannot be loaded. */
 export async function loadFinishedTree(logger: Logger, reportId: string): Promise<FullFlowReport[]> {
-  const report = await Flow_getFullReport(logger, reportId);
+  const report = await Flow_getFullReport(logger, reportId, { resolveWorkflow: WF_resolveWorkflow });
   if (!report) throw new Error("The finished report is not on the device");
   if (report.status === "cancelled") throw new Error("The finished report has been cancelled");
   if (report.parentClientId && !report.collaborators && !report.flowSummary.completedDate) {

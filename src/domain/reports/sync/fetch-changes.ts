@@ -1,6 +1,6 @@
 import { doneReports, flowAnswers, flowReports, posts } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
-import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
+import { WF_resolveStoredWorkflow } from "../../workflows/workflow-store.ts";
 import { Flow_publishNewAnswers, Flow_publishOpenStateChange } from "../report-updates.ts";
 import { fetchFilesMeta } from "./fetch-files-meta.ts";
 import { refreshFromAnswers } from "./refresh-from-answers.ts";
@@ -34,6 +34,6 @@ export async function fetchChanges(run: SyncRun, id: string): Promise<boolean> {
 
 /** The section whose completion ends the report. */
 async function rootSectionOf({ logger }: SyncRun, report: FlowReport): Promise<string | null> {
-  const workflow = await WF_resolveWorkflow(logger, report.workflow).catch(() => null);
+  const workflow = await WF_resolveStoredWorkflow(logger, report.workflow).catch(() => null);
   return workflow?.flow.id ?? null;
 }

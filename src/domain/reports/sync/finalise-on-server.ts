@@ -4,7 +4,7 @@ import { Util_filterAsync } from "../../../base/util/async.ts";
 import { doneReports, flowReports, posts } from "../../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { Post_setReportPostInProgress } from "../../posts/report-post.ts";
-import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
+import { WF_resolveStoredWorkflow } from "../../workflows/workflow-store.ts";
 import { descendantsOf } from "../life/descendants.ts";
 import { Flow_hasPendingAnswers } from "../new-answers.ts";
 import { Rpts_workflowHasRequiredSubject } from "../report-subjects.ts";
@@ -45,7 +45,7 @@ export async function finaliseOnServer(run: SyncRun, id: string): Promise<void> 
 /** One that was begun and left without a subject never starts on the server. Nobody could answer anything in it. */
 async function lacksSubject({ logger }: SyncRun, subTask: FlowReport): Promise<boolean> {
   if (!isToBeStarted(subTask) || subTask.subjectUnitId != null) return false;
-  const workflow = await WF_resolveWorkflow(logger, subTask.workflow).catch(() => null);
+  const workflow = await WF_resolveStoredWorkflow(logger, subTask.workflow).catch(() => null);
   return !Rpts_workflowHasRequiredSubject(workflow, subTask);
 }
 

@@ -3,7 +3,7 @@ import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import type { Post } from "../../../storage/rows/post.ts";
 import { Post_findReportPost, Post_saveReportPost } from "../../posts/report-post.ts";
 import type { SyncFlowWorkflow } from "../../workflows/flow-workflow.ts";
-import { WF_resolveWorkflow } from "../../workflows/workflow-store.ts";
+import { WF_resolveStoredWorkflow } from "../../workflows/workflow-store.ts";
 import { newReportPost } from "../life/new-report.ts";
 import { Rpts_workflowHasRequiredSubject } from "../report-subjects.ts";
 import { parentsFirst } from "./report-order.ts";
@@ -28,7 +28,7 @@ async function startReport(run: SyncRun, id: string): Promise<void> {
   const parent = await flowReports().get(report.parentClientId ?? "");
   if (parent && isToBeStarted(parent)) return;
   // A subject that is picked later would never reach the server.
-  const workflow = await WF_resolveWorkflow(run.logger, report.workflow);
+  const workflow = await WF_resolveStoredWorkflow(run.logger, report.workflow);
   if (!workflow) throw new Error("The report's workflow has no flow");
   if (!Rpts_workflowHasRequiredSubject(workflow, report)) return;
 

@@ -2,7 +2,7 @@ import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
 import { Todo_ResumeIcon } from "../../../app-core/ui/resume-icon.tsx";
 import { createLogger } from "../../../base/log/create-logger.ts";
-import { WF_resolveWorkflow } from "../../../domain/workflows/workflow-store.ts";
+import { WF_resolveStoredWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../i18n/translate.ts";
 import { Rout_toFlowExecution } from "../../../router/routes/flow.ts";
@@ -37,7 +37,7 @@ async function findLeftReport() {
     const continuation = await DB_lookup("flowContinuation").get();
     const report = continuation && (await flowReports().get(continuation.reportId));
     if (!report) throw new Error("The report to continue is not on the device");
-    const workflow = await WF_resolveWorkflow(logger, report.workflow);
+    const workflow = await WF_resolveStoredWorkflow(logger, report.workflow);
     return { continuation, status: report.status, workflowName: I18N_slug(workflow?.name) };
   } catch (error) {
     logger.error(error);

@@ -4,6 +4,7 @@ import { Util_compact } from "../../../base/util/collections.ts";
 import { Flow_loadReport } from "../../../domain/reports/load-report.ts";
 import { Flow_getReportAnswers } from "../../../domain/reports/report-answers.ts";
 import type { ExecutionPageReport } from "../../../domain/reports/shown-report.ts";
+import { WF_resolveWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
 import { fetchSubTask } from "./sub-task-summary.ts";
@@ -11,7 +12,7 @@ import { fetchSubTask } from "./sub-task-summary.ts";
 /** The stored report as its page needs it. Null when there is none. */
 export async function fetchReport(reportId: string): Promise<ExecutionPageReport | null> {
   const logger = createLogger("Flow_ExecutionPage.fetchReport");
-  const report = await Flow_loadReport(logger, reportId);
+  const report = await Flow_loadReport(logger, reportId, { resolveWorkflow: WF_resolveWorkflow });
   if (!report) return null;
   const { workflow, procedure, scheduledInstance, progenitorClientId, parentClientId } = report;
   logger.log("fetching answers", { reportId });
