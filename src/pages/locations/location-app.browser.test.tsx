@@ -9,7 +9,9 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { locationCreator } from "../../domain/locations/create-location.ts";
 import { Loca_dispatch, LocationStore } from "../../domain/locations/location-store.ts";
 import { Loca_getLocations } from "../../domain/locations/own-locations.ts";
-import { SD_fetchLocationSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
+import { SD_fetchLocationSmartData, SD_fetchSmartData } from "../../domain/smart-data/fetch-smart-data.ts";
+import { SD_addLocalItem } from "../../domain/smart-data/local-changes.ts";
+import { SmartDataStore } from "../../domain/smart-data/smart-data-store.ts";
 import { hashHistory } from "../../router/history.ts";
 import {
   IDB_locationsWrite,
@@ -31,6 +33,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   LocationStore.reset();
+  SmartDataStore.reset();
   hashHistory.replace("/location");
   hashHistory.push("/location/addnote");
 });
@@ -102,6 +105,40 @@ test("what people know about a location is added, changed and deleted", async ()
   await page.getByRole("button", { name: "delete" }).click();
   await confirm("Yes, delete");
   await expect.poll(IDB_smartDatasReadAll).toEqual([]);
+});
+
+/** The device is busy for as long as the test says so, and pages wait for it. */
+function keepBusy() {
+  const waiting: IdleRequestCallback[] = [];
+  const idle = vi.spyOn(globalThis, "requestIdleCallback").mockImplementation((goOn) => waiting.push(goOn));
+  return () => {
+    idle.mockRestore();
+    for (const goOn of waiting) goOn({ didTimeout: false, timeRemaining: () => 50 });
+  };
+}
+
+test("what is known about a location shows also when somebody is quick to edit it", async () => {
+  const fact = { key: "Owner", value: "Maria", type: "text", source: "user", date: new Date() };
+  await SD_addLocalItem([{ target: "locations", id: 12 }], fact);
+  await Loca_getLocations();
+  const end = keepBusy();
+  const { rerender } = await open("/location/:id/timeline");
+  await rerender(<LocationApp route={{ pattern: "/location/editinfo" }} params={{}} />);
+  end();
+  await expect.element(page.getByRole("button", { name: /^Owner\s*Maria$/ })).toBeVisible();
+});
+
+test("the page of a machine that somebody opens soon after a location's keeps its facts", async () => {
+  await Loca_getLocations();
+  const end = keepBusy();
+  const { unmount } = await open("/location/:id/timeline");
+  await unmount();
+  const machine = [{ spec: [{ target: "units", id: 3 }] }];
+  await SD_fetchSmartData(machine);
+  const { changes } = LocationStore;
+  end();
+  await expect.poll(() => LocationStore.changes).toBeGreaterThan(changes);
+  expect(SmartDataStore.get().details).toEqual(machine);
 });
 
 test("a location that could not be created keeps its form, and is created once with the next try", async () => {

@@ -59,8 +59,10 @@ type State = ReturnType<typeof readStores> & {
 /** Shows the page about locations that the address names. */
 export class LocationApp extends Base_Component<Props, State> {
   override state: State = readStores();
+  private isShown = false;
 
   override componentDidMount() {
+    this.isShown = true;
     LocationStore.addChangeListener(this.onChange);
     SmartDataStore.addChangeListener(this.onChange);
     void this.setPage();
@@ -71,6 +73,7 @@ export class LocationApp extends Base_Component<Props, State> {
   }
 
   override componentWillUnmount() {
+    this.isShown = false;
     LocationStore.removeChangeListener(this.onChange);
     SmartDataStore.removeChangeListener(this.onChange);
   }
@@ -148,9 +151,11 @@ export class LocationApp extends Base_Component<Props, State> {
       Loca_setLocation(id);
       this.onChange();
     }
+    const { selectedLocation } = LocationStore.get();
+    if (page === "editinfo" && selectedLocation) void SD_fetchLocationSmartData(selectedLocation.id);
     if (LocationStore.get().locations.length > 0) await AppCore_waitForIdle(); // reading thousands takes time
     await Loca_getLocations();
-    if (!Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
+    if (!this.isShown || !Util_shallowEqual(props, this.props)) return; // another page was opened meanwhile
     if (page === "timeline") {
       Loca_setLocation(id);
       void Loca_setTimeline(id);
