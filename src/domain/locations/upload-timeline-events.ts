@@ -7,13 +7,13 @@ import {
   IDB_locationKeysReadAll,
   IDB_locationTimelineEventsReadAll,
 } from "../../storage/legacy-db/repositories.ts";
-import type { LocationTimeline } from "../../storage/rows/location-timeline.ts";
+import type { LocationTimeline, LocationTimelineEvent } from "../../storage/rows/location-timeline.ts";
 import { IDB_change } from "../../storage/transaction.ts";
 import type { SyncSession } from "../../sync/session.ts";
 import { Loca_updateCurrentTimeline } from "./current-timeline.ts";
 import { Loca_syncTimelines } from "./sync-timelines.ts";
 
-/** Sends the events made here; the server's copies come back with the timelines. */
+/** Sends the events made here. Each stays until the server's copy of it comes with the timelines. */
 export async function Sync_uploadTimelineEvents(
   legacyStore: LegacyStore,
   session: SyncSession,
@@ -46,11 +46,11 @@ export async function Sync_uploadTimelineEvents(
         continue;
       }
       session.check();
-      await IDB_change<LocationTimeline>(
-        "location_timeline_events",
-        location,
-        (stored) => stored && { ...stored, events: stored.events.filter(({ id }) => id !== event.id) },
-      );
+      await IDB_change<LocationTimeline>("location_timeline_events", location, (stored) => {
+        const mark = (one: LocationTimelineEvent) =>
+          one.id === event.id ? { ...one, meta: { redundant: true } } : one;
+        return stored && { ...stored, events: stored.events.map(mark) };
+      });
     }
   }
   await receive();

@@ -12,7 +12,11 @@ import { Util_day } from "../../../base/util/time.ts";
 import { IDB_connection } from "../../../storage/legacy-db/connection.ts";
 import { IDB_currentLegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
 import { IDB_clear } from "../../../storage/legacy-db/raw.ts";
-import { IDB_calendarEventRead, IDB_smartDatasReadAll } from "../../../storage/legacy-db/repositories.ts";
+import {
+  IDB_calendarEventRead,
+  IDB_locationTimelineEventsRead,
+  IDB_smartDatasReadAll,
+} from "../../../storage/legacy-db/repositories.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import { holdSession } from "../../../sync/session.ts";
 import { Loca_deleteInfoItem } from "../../locations/delete-info-item.ts";
@@ -186,6 +190,24 @@ test.each([1, 8, 12, 20, 34, 42, 52, 54, 69, 72])(
     expect(office.content()).toEqual(person.wishes());
   },
 );
+
+test("a note that the office has stays on its timeline while the line is down, and then stands there once", async () => {
+  const office = new Office(randomFrom(1));
+  office.isStormy = false;
+  const { send } = office;
+  const notes = async () => (await IDB_locationTimelineEventsRead(place))!.events.map(({ item }) => item);
+  await Loca_addTextEvent("Ring twice", place);
+  office.send = async (method, parameters) => {
+    if (office.content().length > 0) throw new HttpError("Failed to fetch");
+    return send(method, parameters);
+  };
+  await office.sync();
+  expect([office.content(), await notes()]).toEqual([["note Ring twice"], ["Ring twice"]]);
+  office.send = send;
+  await office.sync();
+  expect([office.content(), await notes()]).toEqual([["note Ring twice"], ["Ring twice"]]);
+  expect((await IDB_locationTimelineEventsRead(place))!.events[0]).not.toHaveProperty("meta");
+});
 
 const lists = ["v2.calendar.get", "v2.timeline.getAll"];
 

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { openDatabases } from "../../../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../../../base/log/logger.ts";
 import { IDB_currentLegacyStore } from "../../../../storage/legacy-db/legacy-store.ts";
+import { Util_hasMetaNew } from "../../../../storage/legacy-db/meta-flags.ts";
 import {
   IDB_formsReadAllIncludingDeleted,
   IDB_formsWrite,
@@ -54,7 +55,7 @@ test("a refused note stays new, the others of its location are sent", async () =
   });
   expect(report).toHaveBeenCalledOnce();
   const [timeline] = await IDB_locationTimelineEventsReadAll();
-  expect(timeline!.events.map(({ id }) => id)).toEqual(["later", "refused"]);
+  expect(timeline!.events.filter(Util_hasMetaNew).map(({ id }) => id)).toEqual(["later", "refused"]);
 });
 
 test("what has passed its last day goes, and the next such day is remembered", async () => {
