@@ -13,6 +13,9 @@ export function Sync_noteRun(run: Promise<unknown>): void {
   running = run.catch(() => {});
 }
 
+/** Resolves when the sync that is running now has ended, however long it takes. */
+export const Sync_whenEnded = (): Promise<unknown> => running;
+
 /** Resolves when no sync is running, or after five seconds: a request may never be answered. */
 export async function Sync_whenIdle(): Promise<void> {
   await Promise.race([running, Util_sleep(5 * Util_second)]);
