@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { drawing } from "../workspace/demo/building/files.ts";
-import { inApp } from "./running-app.ts";
+import { siteSeed } from "./field-work.ts";
+import { inApp, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 const address = "http://127.0.0.1:1330/api/files/pump";
@@ -42,4 +43,22 @@ test("a picture in twenty places is downloaded once, and shows offline from then
   await page.reload();
   await showTwenty(page);
   expect(downloads).toEqual([]);
+});
+
+test("a unit's picture that a broken line has kept back comes with a later sync", async ({
+  page,
+  openWorkspace,
+}) => {
+  const units = [{ ...siteSeed.units[0]!, data: { image: address } }];
+  const preferences = [{ type: "location", data: { single: false } }];
+  const workspace = openWorkspace({ ...siteSeed, units, preferences, files: [drawing("pump", red)] });
+  const tries: string[] = [];
+  page.on("requestfailed", (request) => tries.push(request.url()));
+  await page.route(/files.*pump/, (route) => route.abort());
+  await signIn(page, workspace, "Ann Lee");
+  await expect.poll(() => tries.at(-1)).toBe(address); // after that of its place in the storage
+  await page.unroute(/files.*pump/);
+  await sync(page);
+  const stored = () => inApp(page, ({ device }) => device.cachedImages().toCollection().primaryKeys());
+  await expect.poll(stored).toContain(address);
 });

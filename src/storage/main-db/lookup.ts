@@ -22,6 +22,8 @@ type LookupValues = {
   openCapture: { visitId: string; address: string; photos?: number[]; shown: Record<string, unknown> } | null;
   /** The person's preferences that the server has not taken yet; null when it has them all. */
   unsentPrefs: UserPrefs | null;
+  /** The addresses of pictures that are still to come. */
+  missingImages: string[];
   /** Texts that somebody has begun: each by the post that it is for, or by the comment that it is to change. */
   commentDrafts: Record<string, { text: object[]; sentAs?: string }>;
 };

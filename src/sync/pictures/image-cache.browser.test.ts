@@ -1,7 +1,10 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { setSignIn } from "../../../test/signed-in-device.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { cachedImages, deviceDBInitialise } from "../../storage/device-db/device-db.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
+import { DB_open } from "../../storage/main-db/main-db.ts";
 import {
   Imag_cacheImage,
   Imag_cacheImages,
@@ -9,24 +12,38 @@ import {
   Imag_processFlowImageUrls,
   Imag_unitImageUrls,
   Imag_workflowImageUrls,
+  missingImagesTask,
 } from "./image-cache.ts";
+import { missingImages } from "./missing-images.ts";
 
 const reportError = vi.fn();
 const getFile = vi.fn(async (fileId: string) => `https://files/${fileId}`);
-const request = vi.fn(async (address: string) =>
-  address.includes("missing")
+let isLineUp: boolean;
+const request = vi.fn(async (address: string) => {
+  if (!isLineUp || address.includes("dead")) throw new TypeError("Failed to fetch");
+  return address.includes("missing")
     ? new Response(null, { status: 404, statusText: "Not Found" })
-    : new Response(`picture of ${address}`),
-);
-const deps = { commonDeps: () => ({ reportError, httpClient: { getFile } }) as any, request };
+    : new Response(`picture of ${address}`);
+});
+const deps = {
+  commonDeps: () => ({ reportError, httpClient: { getFile } }) as any,
+  request,
+  online: async () => isLineUp,
+};
+/** What a regular sync does. */
+const tryAgain = missingImagesTask(deps);
 
 beforeEach(async () => {
+  DB_open();
   deviceDBInitialise();
-  await cachedImages().clear();
+  await Promise.all([cachedImages().clear(), DB_lookup("missingImages").set([])]);
+  isLineUp = true;
   vi.clearAllMocks();
 });
+afterEach(() => vi.restoreAllMocks());
 
 const requested = () => request.mock.calls.map(([address]) => address);
+const stored = () => cachedImages().toCollection().primaryKeys();
 
 test("only pictures that are not there are downloaded, and one failure stays one", async () => {
   await Imag_cacheImage("https://host/b", true, deps);
@@ -35,7 +52,51 @@ test("only pictures that are not there are downloaded, and one failure stays one
   await Imag_cacheImages([missing, "https://host/b", "https://host/c", "https://host/c"], deps);
   expect(requested()).toEqual([missing, "https://host/c"]);
   expect(reportError).toHaveBeenCalledWith(expect.any(HttpError), { extra: { imageUrl: missing } });
-  expect(await cachedImages().toCollection().primaryKeys()).toEqual(["https://host/b", "https://host/c"]);
+  expect(await stored()).toEqual(["https://host/b", "https://host/c"]);
+});
+
+test("what a broken line keeps back comes with a later sync, but for what the server refuses", async () => {
+  isLineUp = false;
+  await Imag_cacheImages(["https://host/a", "https://host/missing", "https://host/b"], deps);
+  expect(requested()).toEqual(["https://host/a"]);
+  isLineUp = true;
+  await tryAgain();
+  expect(await stored()).toEqual(["https://host/a", "https://host/b"]);
+  request.mockClear();
+  await tryAgain();
+  expect(requested()).toEqual([]);
+});
+
+test("a picture that fails time after time is given up until the next start, and holds up no other", async () => {
+  await Imag_cacheImages(["https://host/dead", "https://host/a"], deps);
+  expect(await stored()).toEqual(["https://host/a"]);
+  for (let sync = 0; sync < 6; sync++) await tryAgain();
+  expect(requested().filter((address) => address === "https://host/dead")).toHaveLength(5);
+  expect(await missingImages.get()).toEqual(["https://host/dead"]);
+});
+
+test("on a full device one picture is tried with each sync, until there is room", async () => {
+  const { put } = IDBObjectStore.prototype;
+  const full = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: any, ...row) {
+    if (this.name === "cachedImages") throw new DOMException("no room", "QuotaExceededError");
+    return put.apply(this, row);
+  });
+  await Imag_cacheImages(["https://host/a", "https://host/b"], deps);
+  await tryAgain();
+  expect(requested()).toEqual(["https://host/a", "https://host/a"]);
+  full.mockRestore();
+  await tryAgain();
+  expect(await stored()).toEqual(["https://host/a", "https://host/b"]);
+});
+
+test("nothing more is fetched for somebody who has left", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "Ann's" });
+  request.mockImplementationOnce(async () => {
+    setSignIn({ status: "complete" }, { accessToken: "Ben's" });
+    return new Response("picture");
+  });
+  await Imag_cacheImages(["https://host/a", "https://host/b"], deps);
+  expect(requested()).toEqual(["https://host/a"]);
 });
 
 test("a web page that a Wi-Fi shows in place of a picture is not kept", async () => {

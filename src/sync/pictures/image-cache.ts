@@ -1,10 +1,16 @@
+import Dexie from "dexie";
 import { fetchPatiently } from "../../api/fetch-patiently.ts";
 import { HttpError } from "../../api/http-error.ts";
+import { isOnlineForSync } from "../../api/is-online.ts";
+import { Serv_isRefused } from "../../api/refusals.ts";
 import { httpClient } from "../../api/service.ts";
 import { usualPatience } from "../../api/silence.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
+import { oneRunPerPerson } from "../one-run.ts";
+import { holdSession, type SyncSession } from "../session.ts";
 import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
+import { missingImages } from "./missing-images.ts";
 
 export {
   Imag_isAppImage,
@@ -19,6 +25,7 @@ type Deps = {
   commonDeps: () => CommonDeps;
   /** A plain request, with none of the app's headers. */
   request: (address: string) => Promise<Response>;
+  online: () => Promise<boolean>;
 };
 
 /** No page waits for a picture before it shows something else in its place. */
@@ -29,21 +36,59 @@ const presentDeps = (): CommonDeps => ({ httpClient: { ...httpClient, getFile },
 
 const running = new Map<string, Promise<Blob>>();
 
-/** Downloads the pictures that are not on the device yet, one after another. One failure stays one failure. */
+/** How often each picture has failed since the app was started. */
+const failures = new Map<string, number>();
+const mostFailures = 5;
+
+/**
+ * Downloads the pictures that are not on the device yet, one after another. One failure stays one failure. What a
+ * broken line or the end of the app keeps back comes with a later sync.
+ */
 export async function Imag_cacheImages(
   addresses: readonly string[],
   deps: Partial<Deps> = {},
 ): Promise<void> {
-  const { commonDeps = presentDeps } = deps;
+  const session = holdSession();
   const wanted = [...new Set(addresses)].filter(Boolean);
   const cached = new Set(await cachedImages().where(":id").anyOf(wanted).primaryKeys());
-  for (const imageUrl of wanted.filter((address) => !cached.has(address))) {
+  const missing = wanted.filter((address) => !cached.has(address));
+  if (missing.length === 0 || !session.isCurrent()) return;
+  await missingImages.add(missing);
+  await cacheInTurn(missing, session, deps);
+}
+
+/** Makes the task that tries again what did not come. */
+export const missingImagesTask = (deps: Partial<Deps> = {}) =>
+  oneRunPerPerson("Quelby pictures", async (session) => {
+    const missing = await missingImages.get();
+    const isToTry = (address: string) => (failures.get(address) ?? 0) < mostFailures;
+    await cacheInTurn(missing.filter(isToTry), session, deps);
+  });
+
+/** For each regular sync. */
+export const Imag_cacheMissingImages = missingImagesTask();
+
+async function cacheInTurn(
+  addresses: readonly string[],
+  session: SyncSession,
+  deps: Partial<Deps>,
+): Promise<void> {
+  const { commonDeps = presentDeps, online = isOnlineForSync } = deps;
+  const settled = new Set<string>();
+  for (const imageUrl of addresses) {
+    if (!session.isCurrent()) return;
     try {
-      await Imag_cacheImage(imageUrl, false, deps);
+      await Imag_cacheImage(imageUrl, true, deps);
+      settled.add(imageUrl);
     } catch (error) {
       commonDeps().reportError(error, { extra: { imageUrl } });
+      if (Serv_isRefused(error)) settled.add(imageUrl);
+      // Without a line, or room on the device, the others would fail, too.
+      else if (error instanceof Dexie.DexieError || !(await online())) break;
+      else failures.set(imageUrl, (failures.get(imageUrl) ?? 0) + 1);
     }
   }
+  if (settled.size > 0 && session.isCurrent()) await missingImages.remove(settled);
 }
 
 /**
@@ -69,7 +114,10 @@ async function isCached(address: string): Promise<boolean> {
   return (await cachedImages().where(":id").equals(address).count()) > 0;
 }
 
-async function fetchAndKeep(address: string, { commonDeps, request }: Deps): Promise<Blob> {
+async function fetchAndKeep(
+  address: string,
+  { commonDeps, request }: Pick<Deps, "commonDeps" | "request">,
+): Promise<Blob> {
   const answer = await request((await AppCore_fetchFileUrl(commonDeps(), address)) ?? address);
   if (!answer.ok) throw new HttpError(answer.statusText, answer.status);
   const data = await answer.blob();

@@ -4,7 +4,11 @@ import type { Logger } from "../../../base/log/logger.ts";
 import { I18N_syncLanguage } from "../../../i18n/server-language.ts";
 import type { LegacyStore } from "../../../storage/legacy-db/legacy-store.ts";
 import { IsolatedSteps } from "../../../sync/isolated-steps.ts";
-import { Imag_cacheImages, Imag_unitImageUrls } from "../../../sync/pictures/image-cache.ts";
+import {
+  Imag_cacheImages,
+  Imag_cacheMissingImages,
+  Imag_unitImageUrls,
+} from "../../../sync/pictures/image-cache.ts";
 import type { SyncSession } from "../../../sync/session.ts";
 import { Sync_uploadTimelineEvents } from "../../locations/upload-timeline-events.ts";
 import { Cale_sync } from "../../planner/calendar-sync.ts";
@@ -93,5 +97,6 @@ export async function Sync_saveData(
   showStored(legacyStore, response, since);
   if (isMultiLocation)
     Imag_cacheImages(Imag_unitImageUrls((response.units ?? []) as any[])).catch(simpleError);
+  Imag_cacheMissingImages().catch(simpleError);
   return steps.isAllStored;
 }
