@@ -4,8 +4,11 @@ import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { DB_syncParams } from "../../storage/main-db/lookup.ts";
 import { DB_open, notifications } from "../../storage/main-db/main-db.ts";
+import type { NotificationRecord } from "../../storage/rows/notification.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
-import { Noti_syncNotifications } from "./notifications.ts";
+import { Noti_markPostAsRead, Noti_syncNotifications } from "./notifications.ts";
+import { Post_toServer } from "./server-post.ts";
+import { testPost } from "./test-post.ts";
 
 const at = new Date("2026-05-01T08:00:00Z");
 const row = (id: number, readAt: Date | null = null, createdAt: unknown = at) => ({
@@ -51,4 +54,23 @@ test("offline nothing is asked, and nobody waits", async () => {
   const { report, cursor } = await run([row(1)], false);
   expect(report).not.toHaveBeenCalled();
   expect(cursor).toEqual(new Date(0));
+});
+
+const post = Post_toServer(testPost({ id: "post" }));
+const noAnswer = () => Promise.reject(new Error("No answer"));
+
+test.each<[string, isRead: boolean, send: () => Promise<any>]>([
+  ["is gone", true, async () => ({ posts: [] })],
+  ["only later releases can show", true, async () => ({ posts: [{ ...post, contentType: "poem" }] })],
+  ["has only not come to the device yet", false, async () => ({ posts: [post] })],
+  ["nobody can ask for now", false, noAnswer],
+])("a notification about a post that %s counts as read: %s", async (_, isRead, send) => {
+  const about = (id: number, post: string) => {
+    const comment = { id: `c${id}`, post, createdBy: 2 };
+    return { ...row(id), createdAt: id, comment } as NotificationRecord;
+  };
+  await notifications().bulkPut([about(1, "post"), about(2, "other")]);
+  const markAsRead = vi.fn(async () => {});
+  await Noti_markPostAsRead("post", { send, markAsRead, sync: async () => {} }).catch(() => {});
+  expect(markAsRead.mock.calls).toEqual(isRead ? [[["c1"], []]] : []);
 });

@@ -1,3 +1,4 @@
+import { Serv_send } from "../../api/server-methods.ts";
 import { httpClient } from "../../api/service.ts";
 import type { ServerNotification } from "../../api/wire.ts";
 import { err } from "../../base/log/crash-report.ts";
@@ -8,6 +9,7 @@ import { notifications } from "../../storage/main-db/main-db.ts";
 import type { NotificationRecord } from "../../storage/rows/notification.ts";
 import { Sync_incremental } from "../../sync/incremental.ts";
 import { putRows, readRows } from "../../sync/put-rows.ts";
+import { Post_fromServer, type ServerPost } from "./server-post.ts";
 
 const wireVersion = 3;
 
@@ -32,14 +34,22 @@ export async function Noti_syncNotifications({
   E2E_NotificationsSynced();
 }
 
-/** For a post that is gone. Of others, the comments and events that people have seen are read. */
-export async function Noti_markPostAsRead(post: string): Promise<void> {
+/**
+ * For a post that is gone. Of others, the comments and events that people have seen are read. What the device lacks may
+ * only not have come yet, as when the line was away: the server knows.
+ */
+export async function Noti_markPostAsRead(
+  post: string,
+  { send = Serv_send, markAsRead = httpClient.markNotificationsAsRead, sync = Noti_syncNotifications } = {},
+): Promise<void> {
+  const { posts } = await send("posts.get", { posts: [post] });
+  if (posts.some((found: ServerPost) => Post_fromServer(found))) return;
   const about = await notifications()
     .filter(({ readAt, comment, event }) => !readAt && (comment ?? event)?.post === post)
     .toArray();
   const idsOf = (kind: "comment" | "event") => about.flatMap((one) => one[kind]?.id ?? []);
-  await httpClient.markNotificationsAsRead(idsOf("comment"), idsOf("event"));
-  await Noti_syncNotifications();
+  await markAsRead(idsOf("comment"), idsOf("event"));
+  await sync();
 }
 
 export function Noti_toStoredNotification(notification: ServerNotification): NotificationRecord {

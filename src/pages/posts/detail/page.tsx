@@ -104,7 +104,7 @@ export function Post_DetailPageInner({ params, location }: RoutedPage) {
   );
 }
 
-/** With `postId` a notification has led here. It is marked as read, or it would count as unread for ever. */
+/** With `postId` a notification has led here. If the post is gone it is marked as read, or it would be unread for ever. */
 function NotFound({ postId }: { postId?: string }) {
   const leadOn = () => {
     if (postId) Noti_markPostAsRead(postId).catch(simpleError);
