@@ -1,7 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { simpleError } from "../../base/log/crash-report.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { testBus } from "../../base/test-bus.ts";
 import { Rout_consumeBackAction } from "../../router/back-action.ts";
+import { Rout_toFlowExecution } from "../../router/routes/flow.ts";
+import { Rout_toNewTextPost } from "../../router/routes/post.ts";
+import { Rout_toOpenFlowReport } from "../../router/routes/todo.ts";
 import { IDB_connection } from "../../storage/legacy-db/connection.ts";
 import { IDB_clear } from "../../storage/legacy-db/raw.ts";
 import {
@@ -16,6 +20,7 @@ import { Flow_saveReport } from "./create-report.ts";
 import { Flow_reportDone, markReportAsCompleted } from "./finish-report.ts";
 import { Flow_isHeldBack } from "./held-back.ts";
 import { Flow_getFullReport } from "./load-report.ts";
+import { ReportUpdateBus } from "./report-updates.ts";
 import { Flow_createSubTask } from "./sub-tasks.ts";
 import { giveAnswer, openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
 
@@ -63,6 +68,31 @@ test("a report done offline waits to be sent, and the person is taken to its pag
   Rout_consumeBackAction(() => {});
   expect(location.hash).toBe("#/todo");
   expect(history.state.position).toBe(position); // the device's Back does not return to the post
+});
+
+test.each<[string, isLedOn: boolean, goTo: (report: string, subTask: string) => void]>([
+  ["writes a post by then", false, () => Rout_toNewTextPost({ procedure: 5 })],
+  ["fills in another report by then", false, () => Rout_toFlowExecution("other")],
+  ["opens another section of the report", true, (id) => Rout_toFlowExecution(id, { sectionId: "deck" })],
+  ["goes back to the report's summary", true, (id) => Rout_toOpenFlowReport(id)],
+  ["opens one of its sub-tasks", true, (_, subTask) => Rout_toFlowExecution(subTask)],
+])("whoever %s is led on: %s", async (_, isLedOn, goTo) => {
+  const id = await Flow_saveReport(logger, 5, round);
+  const subTask = await startSubTask(id);
+  await complete(id);
+  Rout_toFlowExecution(id);
+  const seenHere = vi.fn();
+  ReportUpdateBus.subscribe(seenHere);
+  const done = Flow_reportDone(id, offline);
+  goTo(id, subTask);
+  const { hash } = location;
+  await done;
+  ReportUpdateBus.unsubscribe(seenHere, simpleError);
+  const { postId, status } = (await flowReports().get(id))!;
+  expect(status).toBe("completed");
+  expect(location.hash).toBe(isLedOn ? `#/post/${postId}` : hash);
+  // The report's own pages would tell of a colleague who has finished it.
+  expect(seenHere).toHaveBeenCalledTimes(isLedOn ? 0 : 1);
 });
 
 test("done again after an interruption, a report is sent once, as it is now", async () => {
