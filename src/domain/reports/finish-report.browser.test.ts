@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { simpleError } from "../../base/log/crash-report.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { testBus } from "../../base/test-bus.ts";
@@ -14,7 +14,8 @@ import {
   IDB_reportsWrite,
 } from "../../storage/legacy-db/repositories.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
-import { doneReports, flowAnswers, flowReports, posts } from "../../storage/main-db/main-db.ts";
+import { doneReports, flowAnswers, flowReports, photos, posts } from "../../storage/main-db/main-db.ts";
+import type { PhotoRecord } from "../../storage/rows/photo.ts";
 import { Flow_cancelReport } from "./cancel-report.ts";
 import { Flow_saveReport } from "./create-report.ts";
 import { Flow_reportDone, markReportAsCompleted } from "./finish-report.ts";
@@ -93,6 +94,20 @@ test.each<[string, isLedOn: boolean, goTo: (report: string, subTask: string) => 
   expect(location.hash).toBe(isLedOn ? `#/post/${postId}` : hash);
   // The report's own pages would tell of a colleague who has finished it.
   expect(seenHere).toHaveBeenCalledTimes(isLedOn ? 0 : 1);
+});
+
+test("a report is finished though photos that are no longer needed cannot be deleted", async () => {
+  const id = await Flow_saveReport(logger, 5, round);
+  await complete(id);
+  await photos().put({ fileName: "old.jpg", status: "uploaded" } as PhotoRecord);
+  const deleting = photos().hook("deleting");
+  const refuse = vi.fn(() => {
+    throw new Error("Disk error");
+  });
+  deleting.subscribe(refuse);
+  onTestFinished(() => deleting.unsubscribe(refuse));
+  await Flow_reportDone(id, offline);
+  expect(refuse).toHaveBeenCalled();
 });
 
 test("done again after an interruption, a report is sent once, as it is now", async () => {

@@ -36,10 +36,10 @@ export async function Flow_reportDone(reportId: string, bus: Bus): Promise<void>
   logger.log("waiting for idle");
   await AppCore_waitForIdle();
   logger.log("syncing");
-  // The report is safe, and the next regular sync tries again. The bus reports the failure.
+  // The report is safe: what fails from here on is no failure of Done. The next regular sync tries again.
   await Sync_sync("Flow report completed", bus).catch(() => logger.warn("sync failed"));
   logger.log("pruning photos");
-  await Uplo_prunePhotos();
+  await Uplo_prunePhotos().catch((error) => logger.error(error));
   logger.log("done");
 }
 

@@ -37,6 +37,7 @@ import {
   units,
 } from "../../storage/main-db/main-db.ts";
 import { Flow_ActionExecutionPage } from "./action-execution-page.tsx";
+import { pendingWritesOf } from "./execution/pending-writes.ts";
 import { Flow_ExecutionPage } from "./execution-page.tsx";
 
 const logger = new QuietClientLogger();
@@ -133,6 +134,51 @@ test("a report that could not be finished stays open, and the next Done finishes
   await expect.poll(() => location.hash).toMatch(/^#\/post\//);
   const sent = (await IDB_reportsReadAll()).filter(({ clientId }) => clientId === id);
   expect(sent).toHaveLength(1);
+});
+
+/** Lets Done wait for a film until the given function is called. */
+function storeFilm(reportId: string): () => Promise<void> {
+  const writes = pendingWritesOf(reportId);
+  let end = () => {};
+  const film = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  void writes.track(film);
+  return () => {
+    end();
+    return writes.settled();
+  };
+}
+
+test.each([
+  ["another page", () => "/search"],
+  ["a section of the report", (id: string) => `/flow/execute/${id}?sectionId=deck`],
+])("whoever opens %s while Done waits for a film reads at once that it stopped", async (_, address) => {
+  const deck = section("deck", [step("deck-only", [remarks])], { label: "Lower deck" });
+  const id = await startReport(section("root", [step("only", [deck])]));
+  const { snackbarMessages: earlier } = DS_getData();
+  const endFilm = storeFilm(id);
+  await done.click();
+  hashHistory.push(address(id));
+  const message = "This could not be completed. Please try again.";
+  await expect.poll(() => DS_getData().snackbarMessages).toEqual([...earlier, message]);
+  await endFilm();
+  expect(await flowReports().get(id)).toMatchObject({ status: "open" });
+  expect(hashHistory.current()).toBe(address(id));
+});
+
+test("Done goes on when the first section only gets the address that names it, as after a sub-task", async () => {
+  const id = await startReport(section("root", [step("only", [remarks])]));
+  hashHistory.replace(`/flow/execute/${id}`);
+  await settled();
+  const { snackbarMessages: earlier } = DS_getData();
+  const endFilm = storeFilm(id);
+  await done.click();
+  hashHistory.replace(`/flow/execute/${id}?sectionId=root`);
+  await settled();
+  await endFilm();
+  await expect.poll(() => location.hash).toMatch(/^#\/post\//);
+  expect(DS_getData().snackbarMessages).toEqual(earlier);
 });
 
 test("a file dialog that was dismissed, and never says so, does not keep a report from being finished", async () => {

@@ -58,6 +58,7 @@ export type ExecutionServices = {
   tellOfFullDevice(choices: { onTryAgain(): void; onFinish(): void }): void;
   /** Finishes the whole report, and leads the person on. */
   onDone(summary: SectionSummary, title: string | null): Promise<void>;
+  tellNotCompleted(): void;
 
   // Both give the function that ends the following.
   followReport(onUpdate: (update: ReportUpdate) => void): () => void;
@@ -73,6 +74,8 @@ export type Execution = {
   /** The one that the page was last drawn with. */
   place: ExecutionPlace;
   isLeft: boolean;
+  /** Set while Done has completed nothing yet: whoever leaves the section stops it. */
+  giveUpDone: (() => void) | null;
   readonly store: ExecutionStore;
   readonly evaluation: Evaluation;
   readonly writes: PendingWrites;
@@ -92,6 +95,7 @@ export function newExecution(
     services,
     place,
     isLeft: false,
+    giveUpDone: null,
     store: new ExecutionStore(() => services.deps),
     evaluation,
     writes: pendingWritesOf(services.reportId),
@@ -101,8 +105,13 @@ export function newExecution(
   };
 }
 
+/** The root section has two addresses: one with its id, and one without any. */
+export function sectionIdAt({ store }: Execution, { sectionId }: ExecutionPlace): string | undefined {
+  return sectionId ?? store.loads.report.maybeGet()?.flow.id;
+}
+
 /** Tells, after a wait, whether the person is still in the section in which it began. */
 export function stayCheck(execution: Execution): () => boolean {
-  const { sectionId } = execution.place;
-  return () => !execution.isLeft && execution.place.sectionId === sectionId;
+  const { place } = execution;
+  return () => !execution.isLeft && sectionIdAt(execution, execution.place) === sectionIdAt(execution, place);
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
 import { answer } from "../../../engine/test-flow.ts";
 import { answerElement } from "./answering.ts";
-import type { ExecutionServices } from "./execution.ts";
+import type { Execution, ExecutionServices } from "./execution.ts";
 import { completeSection, goBack } from "./leaving.ts";
 import { element, flowOf, nested, openReport, reportOf } from "./test-execution.ts";
 
@@ -12,6 +12,13 @@ const flow = flowOf(name, deck);
 const named = [answer("name", "text-capture", "Pier")];
 const subTask = { parentClientId: "parent" };
 const done = ["writeAnswer", "root", "completed"];
+const told = ["tellNotCompleted"];
+
+/** Leaves the shown section as the page does. */
+function goTo(execution: Execution, sectionId: string | undefined): void {
+  execution.place = { sectionId };
+  execution.giveUpDone?.();
+}
 
 test.each([
   ["a nested section", {}, "deck", ["routeToExecutionPage", "report", { sectionId: "root" }]],
@@ -98,6 +105,12 @@ test("Done of a report whose photos find no room on the device lets the person c
   await expect.poll(() => execution.store.getState().done.status).toBe("resolved");
   asked[1]!.onFinish();
   await expect.poll(() => calls).toEqual([done, ["onDone"]]);
+
+  const left = await openReport(reportOf(flow), { answers: [...named], ...full });
+  await completeSection(left.execution);
+  left.leave();
+  asked[2]!.onFinish(); // the question outlasts the page
+  await expect.poll(() => left.calls).toEqual([told]);
 });
 
 test("Done waits for what is being written, also for an answer that follows a file", async () => {
@@ -143,9 +156,58 @@ test("Done stops when an answer cannot be written, and when the person has gone 
 
   const left = await openReport(reportOf(flow), { answers: [...named] });
   const completed = completeSection(left.execution);
-  left.execution.place = { sectionId: "deck" };
+  goTo(left.execution, "deck");
   await completed;
-  expect([...failing.calls, ...left.calls]).toEqual([]);
+  expect([failing.calls, left.calls]).toEqual([[told], [told]]);
+});
+
+test.each(["is stored", "cannot be stored"])(
+  "whoever goes on while Done waits for a film is told at once, and once, also when it %s",
+  async (outcome) => {
+    const { execution, calls } = await openReport(reportOf(flow), { answers: [...named] });
+    let end = () => {};
+    const film = new Promise<void>((resolve, reject) => {
+      end = outcome === "is stored" ? resolve : () => reject(new Error("Disk full"));
+    });
+    execution.writes.track(film).catch(() => {});
+    const completed = completeSection(execution);
+    goTo(execution, "deck");
+    expect(calls).toEqual([told]);
+    goTo(execution, undefined);
+    end();
+    await completed;
+    expect(calls).toEqual([told]);
+    await completeSection(execution);
+    expect(calls).toEqual([told, done, ["onDone"]]);
+  },
+);
+
+test.each<[string, isTold: boolean, own: object, sectionId: string | undefined, keyof ExecutionServices]>([
+  ["a report's files are looked at", true, {}, undefined, "keepsAllFiles"],
+  ["the end of a report is written", true, {}, undefined, "writeAnswer"],
+  ["a report is being finished", false, {}, undefined, "onDone"],
+  ["a sub-task is being completed", false, subTask, undefined, "markReportAsCompleted"],
+  ["the end of a nested section is written", false, {}, "deck", "writeAnswer"],
+])("whoever leaves while %s stays there, and reads that Done stopped: %s", async (...given) => {
+  const [, isTold, own, sectionId, service] = given;
+  const leave = async () => {
+    goTo(opened.execution, "elsewhere");
+    return true;
+  };
+  const opening = { answers: [...named], place: { sectionId }, [service]: leave };
+  const opened = await openReport(reportOf(flow, own), opening);
+  await completeSection(opened.execution);
+  expect(opened.calls.filter(([call]) => call !== "writeAnswer")).toEqual(isTold ? [told] : []);
+});
+
+test("whoever leaves while a report is being finished is told if that fails", async () => {
+  const onDone = async () => {
+    opened.leave();
+    throw new Error("Disk full");
+  };
+  const opened = await openReport(reportOf(flow), { answers: [...named], onDone });
+  await completeSection(opened.execution);
+  expect(opened.calls).toEqual([done, told]);
 });
 
 test("Done waits for a file also when the person has left and come back meanwhile", async () => {

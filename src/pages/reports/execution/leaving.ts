@@ -39,26 +39,42 @@ export function toParentReport(
 
 /**
  * Completes the shown section, and with the root section the report. The load `done` tells how it went. When the
- * device has no room for some of the report's files, it only goes on if the person accepts that.
+ * device has no room for some of the report's files, it only goes on if the person accepts that. Whoever leaves while it
+ * still waits, as for a film, stops it, and is told at that moment: they would take the report for sent.
  */
 export async function completeSection(execution: Execution, acceptsFullDevice = false): Promise<void> {
   const { store, services, place } = execution;
   const { done } = store.loads;
   if (done.isInProgress()) return;
   const logger = services.deps.createLogger("ExecutionPage.onDone");
+  const isInSection = stayCheck(execution);
+  let isGivenUp = false;
+  const giveUp = () => {
+    if (!isGivenUp) services.tellNotCompleted();
+    isGivenUp = true;
+  };
+  const isHere = () => isInSection() && !isGivenUp; // who comes back has been told, and taps again
   const run = async () => {
+    execution.giveUpDone = giveUp;
     try {
-      await complete(execution, logger, acceptsFullDevice);
+      await complete(execution, isHere, logger, acceptsFullDevice);
+      if (!isHere()) execution.giveUpDone?.(); // a full device's question can be answered on another page, too
     } catch (error) {
       throw logger.error(error, { reportClientId: services.reportId, sectionId: place.sectionId });
+    } finally {
+      execution.giveUpDone = null;
     }
   };
-  await done.trigger(run).catch(() => {});
+  await done.trigger(run).catch(giveUp);
 }
 
-async function complete(execution: Execution, logger: Logger, acceptsFullDevice: boolean): Promise<void> {
+async function complete(
+  execution: Execution,
+  isHere: () => boolean,
+  logger: Logger,
+  acceptsFullDevice: boolean,
+): Promise<void> {
   const { store, services, evaluation, place, writes, unwritten, openQuestions } = execution;
-  const isHere = stayCheck(execution);
   await writes.settled();
   if (!(await unwritten.write()) || !isHere()) return;
 
@@ -92,9 +108,11 @@ async function complete(execution: Execution, logger: Logger, acceptsFullDevice:
 
   logger.log("creating completed answer", about);
   const base = services.createAnswerBase(section, undefined, store.loads.answers.mustGet());
+  if (parentSection) execution.giveUpDone = null; // this answer is all that it takes
   await takeAnswer(execution, { ...base, type: "section", value: "completed" });
   logger.log("created completed answer", about);
   if (!isHere()) return;
+  execution.giveUpDone = null;
 
   if (parentSection) {
     services.routeToExecutionPage(report.id, { sectionId: parentSection.id });

@@ -4,6 +4,7 @@ import type { WidgetServices } from "../../../app-core/flow/widget-contract.ts";
 import { renderCachedImage, withCachedImageUrl } from "../../../app-core/media/cached-image.tsx";
 import { Plat_getMedia } from "../../../app-core/photo/camera/get-media.ts";
 import type { SummarySubjectPicker } from "../../../app-core/report/unit-subject-picker.tsx";
+import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { Plat_isDevice, Plat_isIOS } from "../../../base/device/host.ts";
 import { Plat_saveRecoveryPath } from "../../../base/device/recovery.ts";
 import { simpleError } from "../../../base/log/crash-report.ts";
@@ -29,6 +30,7 @@ import { WF_getWorkflows } from "../../../domain/workflows/workflow-store.ts";
 import { Flow_allElements } from "../../../engine/all-elements.ts";
 import { Flow_isFlowElement } from "../../../engine/element-kinds.ts";
 import type { FlowSection } from "../../../engine/model.ts";
+import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_toHome } from "../../../router/home.ts";
 import { type Query, Rout_saveRecoveryPath } from "../../../router/navigate.ts";
 import { Rout_toFlowExecution } from "../../../router/routes/flow.ts";
@@ -132,6 +134,8 @@ export function pageServices(kind: () => ReportKind): PageServices {
     keepsAllFiles: () => Uplo_keepsAllFiles(reportId),
     tellOfFullDevice,
     onDone: (summary, title) => kind().onDone(summary, title),
+    tellNotCompleted: () =>
+      UI_showSnackbar(I18N_pickCurrent({ enGB: "This could not be completed. Please try again." })),
 
     followReport: (onUpdate) => {
       ReportUpdateBus.subscribe(onUpdate);

@@ -3,11 +3,9 @@ import { AppCore__error__ErrorBoundary } from "../../../app-core/error/error-bou
 import type { Recovery } from "../../../app-core/flow/widget-contract.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { afterPress } from "../../../app-core/ui/after-press.ts";
-import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
 import { Rpts_hasRequiredSubject } from "../../../domain/reports/report-subjects.ts";
 import { I18N_inCapitals } from "../../../i18n/capitals.ts";
-import { I18N_pick } from "../../../i18n/inline-texts.ts";
-import { type Execution, type ExecutionPlace, newExecution } from "./execution.ts";
+import { type Execution, type ExecutionPlace, newExecution, sectionIdAt } from "./execution.ts";
 import { HeaderTiles } from "./header-tiles.tsx";
 import { completeSection, goBack, toParentReport } from "./leaving.ts";
 import { enterReport } from "./loading.ts";
@@ -41,7 +39,8 @@ export function ExecutionPage(props: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a page enters its report once
   useEffect(() => enterReport(execution, initialScrollTop), []);
   useShowing(execution, state.target);
-  useFailedDone(execution, state.done.status);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each section that is left, and at the end
+  useEffect(() => () => execution.giveUpDone?.(), [sectionIdAt(execution, execution.place)]);
 
   const root = useRef<HTMLDivElement>(null);
   const isTyping = useTyping(root, services.hasTouchKeyboard);
@@ -109,12 +108,4 @@ export function ExecutionPage(props: Props) {
 function useSteadyState({ store }: Execution): ExecutionState {
   const subscribe = useCallback((redraw: () => void) => store.subscribe(() => afterPress(redraw)), [store]);
   return useSyncExternalStore(subscribe, store.getState);
-}
-
-function useFailedDone({ services }: Execution, status: string) {
-  const { language } = services.deps;
-  useEffect(() => {
-    if (status !== "rejected") return;
-    UI_showSnackbar(I18N_pick(language, { enGB: "This could not be completed. Please try again." }));
-  }, [status, language]);
 }

@@ -75,6 +75,7 @@ export function fakeServices(
     keepsAllFiles: async () => true,
     tellOfFullDevice: () => {},
     onDone: async () => void calls.push(["onDone"]),
+    tellNotCompleted: recorded("tellNotCompleted"),
     followReport: () => () => {},
     followUploads: () => () => {},
     routeBack: recorded("routeBack"),
