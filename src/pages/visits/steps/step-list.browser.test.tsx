@@ -1,12 +1,13 @@
 import { use } from "react";
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { takesTaps } from "../../../../test/takes-taps.ts";
 import { RootContext } from "../../../app-core/base-component.tsx";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
-import { Acti_changeActivities, Acti_changeStep } from "../../../domain/visits/steps.ts";
+import { Acti_changeActivities, Acti_changeStep, Acti_finishTask } from "../../../domain/visits/steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { IDB_processFlowsWrite } from "../../../storage/legacy-db/repositories.ts";
@@ -95,4 +96,21 @@ test("a step that could not be opened can be started again", async () => {
       return location.hash;
     })
     .toBe("#/report/processFlow");
+});
+
+test("a step is chosen and started by two quick taps, but nobody sends the visit so", async () => {
+  await Acti_finishTask(form); // "send" waits for it
+  await expect.poll(() => takesTaps(row(last))).toBe(true);
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "performance"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const choose = async (id: number) => {
+    await row(id).click();
+    await expect.element(row(id)).toHaveClass("selected");
+  };
+  await choose(last);
+  expect(takesTaps(row(last))).toBe(false);
+  vi.advanceTimersByTime(350);
+  await expect.poll(() => takesTaps(row(last))).toBe(true);
+  await choose(questions);
+  expect(takesTaps(row(questions))).toBe(true);
 });
