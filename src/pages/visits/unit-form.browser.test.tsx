@@ -112,6 +112,28 @@ test("a step about units is done when the form of each is", async () => {
   expect(await isDone()).toBe(true);
 });
 
+test("units that lack something are marked until the next tick, also while people look at one of them", async () => {
+  await open();
+  const marked = () =>
+    page
+      .getByRole("row")
+      .elements()
+      .filter(({ className }) => className === "error").length;
+  await button("Confirm").click();
+  await expect.poll(marked).toBe(2);
+  await button("Pontoon A").click();
+  await button("Back").click();
+  await expect.element(row("Pontoon A")).toBeVisible();
+  expect(marked()).toBe(2);
+  await count("Pontoon A", "1");
+  await count("Pontoon B", "2");
+  await button("Confirm").click();
+  await expect.poll(() => location.hash).toBe("#/activity/12/selectAction");
+  await startStep();
+  await expect.element(row("Pontoon A")).toBeVisible();
+  expect(marked()).toBe(0);
+});
+
 test("answers about a unit stay when people look up what is known of it", async () => {
   await open();
   await button("Pontoon A").click();

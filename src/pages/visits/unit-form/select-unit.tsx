@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
@@ -8,12 +8,12 @@ import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { finishUnitForms } from "../../../domain/visits/unit-form/finish-units.ts";
 import { UF_saveUnitFormReport } from "../../../domain/visits/unit-form/save-units.ts";
+import { markedUnits } from "../../../domain/visits/unit-form/unfinished-units.ts";
 import { Rpts_sectionUnits } from "../../../domain/visits/unit-report/unit-instances.ts";
 import { Acti_dispatch, ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
 import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toSelectAction } from "../../../router/routes/activity.ts";
-import type { UnitInstanceId } from "../../../storage/rows/unit-report.ts";
 import type { ActionType } from "../../../storage/rows/workflow.ts";
 import { StepBar } from "../steps/parts/step-bar.tsx";
 import { Rpts_ReportSection } from "../unit-report/report-section.tsx";
@@ -24,7 +24,6 @@ type Props = { header: ReactNode; step: ActionType };
 
 /** The units of the step, each with its forms. The step is done when none of them lacks anything. */
 export function UF_SelectUnit({ header, step }: Props) {
-  const [unfinished, setUnfinished] = useState<ReadonlySet<UnitInstanceId>>(new Set());
   const template = ActivityStore.get().formTemplate;
   const leave = useOneRun((confirmed: boolean) =>
     tellFailure(async () => {
@@ -32,7 +31,6 @@ export function UF_SelectUnit({ header, step }: Props) {
       if (!confirmed) await UF_saveUnitFormReport(step);
       const lacking = confirmed ? await finishUnitForms(step) : [];
       if (lacking.length > 0) {
-        setUnfinished(new Set(lacking));
         UI_showSnackbar(I18N_translate("activity.form.fillMissingFields"));
         return;
       }
@@ -52,13 +50,13 @@ export function UF_SelectUnit({ header, step }: Props) {
           />
         }
       >
-        {template ? <Sections step={step} unfinished={unfinished} /> : <AppCore__ui__Pulse />}
+        {template ? <Sections step={step} /> : <AppCore__ui__Pulse />}
       </AppCore__page__Page>
     </div>
   );
 }
 
-function Sections({ step, unfinished }: { step: ActionType; unfinished: ReadonlySet<UnitInstanceId> }) {
+function Sections({ step }: { step: ActionType }) {
   const [form] = ActivityStore.get().formTemplate!.forms;
   if (!form) return <NothingToDo />;
   const all = ActivityStore.get().displayUnits;
@@ -75,7 +73,7 @@ function Sections({ step, unfinished }: { step: ActionType; unfinished: Readonly
         collapsed={section.collapse}
         onToggleCollapse={toggleSection}
       >
-        <UF_UnitFormTable {...{ step, section, units, form, unfinished }} />
+        <UF_UnitFormTable {...{ step, section, units, form }} unfinished={markedUnits.get()} />
       </Rpts_ReportSection>
     );
   });
