@@ -48,7 +48,7 @@ async function endIfSent(visit: OpenReport): Promise<boolean> {
 
 export function Acti_showVisit(visit: OpenReport, lists: Pick<LegacyStore, "dispatch"> = store): void {
   lists.dispatch({ type: "activity_SET_REPORT_EVENT", event: visit.calendarEvent ?? null });
-  ActivityStore.change({ visitId: visit.clientId });
+  ActivityStore.change({ visitId: visit.clientId, cameraFailed: false });
   Acti_dispatch({ actionType: "SET_STORE", data: visit.location });
   showSteps(visit);
 }

@@ -298,15 +298,21 @@ test("a finished step that gets another unit is open again until that is filled 
   expect(await leave("Confirm")).toBe(true);
 });
 
-test("a step that is finished without a photo, as the camera does not work, stays finished", async () => {
+test("a step is finished without a photo while the camera does not work, but the next visit asks for it", async () => {
   await IDB_formsWrite([{ ...form(8, question(1, "image", { mandatory: true })), type: "photo" }]);
-  await open({ addUnits: true, formType: "photo" });
-  await button("Add").click();
-  await expect.element(page.getByRole("checkbox").first()).toBeVisible();
-  await UF_addUnitsToUnitForm({ id: 101 }, [11], 4, { fetchSmartData: async () => undefined });
+  const openWithUnit = async () => {
+    await open({ addUnits: true, formType: "photo" });
+    await button("Add").click();
+    await expect.element(page.getByRole("checkbox").first()).toBeVisible();
+    await UF_addUnitsToUnitForm({ id: 101 }, [11], 4, { fetchSmartData: async () => undefined });
+  };
+  await openWithUnit();
   Form_setCameraFailed(true);
   expect(await leave("Confirm")).toBe(true);
-  Form_setCameraFailed(false);
+  await cleanup();
+  await openWithUnit();
+  await button("Confirm").click();
+  await expect.element(row("Pontoon A")).toHaveClass("error");
 });
 
 test("a form that was begun opens no step that only an answer has ticked, or whose unit has left", async () => {
