@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Flow_extensibleFileId } from "../../../engine/answers.ts";
+import { useAskOnce } from "../../ask-once.ts";
 import type { MediaKind, MediaSource } from "../../photo/camera/get-media.ts";
 import { AppCore__flow__CameraOverlay } from "../camera/camera-overlay.tsx";
 import { Flow_BrowserVideoWarning, Flow_CameraButtons, GalleryButton } from "../camera/capture-buttons.tsx";
@@ -8,7 +9,6 @@ import { Flow_PhotoPreview } from "../camera/photo-preview.tsx";
 import { type CaptureProps, useCaptures } from "../camera/use-captures.ts";
 import { Flow_VideoPreview } from "../camera/video-preview.tsx";
 import { Flow_Question } from "../question.tsx";
-import { useAskOnce } from "../use-ask-once.ts";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import "../camera/camera.css";
 

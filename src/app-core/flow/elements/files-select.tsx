@@ -3,11 +3,11 @@ import { isImageExtension, previewableExtensions } from "../../../base/files/fil
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { Uplo_findByFileIdPrefix } from "../../../sync/uploads/lists.ts";
 import { Uplo_isInvalid } from "../../../sync/uploads/states.ts";
+import { useAskOnce } from "../../ask-once.ts";
 import { Settling } from "../../ui/settling.tsx";
 import { AttachedFile } from "../attached-file.tsx";
 import { Flow_joinWithAnd } from "../join-with-and.ts";
 import { Flow_Question } from "../question.tsx";
-import { useAskOnce } from "../use-ask-once.ts";
 import { useFileIntake } from "../use-file-intake.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
 import { Flow_writeAnswer } from "../write-answer.ts";

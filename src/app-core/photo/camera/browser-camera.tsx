@@ -8,8 +8,8 @@ import { AppCore__photo__BrowserPhotoCapture } from "../browser-photo-capture.ts
 import "./camera.css";
 
 type Props = {
-  /** Gets a JPEG picture as a data URL. */
-  addImage: (dataUrl: string) => void;
+  /** Gets a JPEG picture as a data URL. Until it has kept that, no other is taken. */
+  addImage: (dataUrl: string) => unknown;
   cameraFailed: () => void;
   targetSize: number;
 };
@@ -18,6 +18,7 @@ type Props = {
 export class Plat_BrowserCamera extends Base_Component<Props> {
   private readonly deps = Base_commonDeps();
   private readonly chosenCamera = DB_lookup("browserCameraDeviceIndex");
+  private isTaking = false;
 
   tryRender() {
     return (
@@ -57,8 +58,14 @@ export class Plat_BrowserCamera extends Base_Component<Props> {
   }
 
   private async capture(takePhoto: (targetSize: number) => Promise<Blob | null | undefined>) {
-    const { addImage, targetSize } = this.props;
-    const photo = await takePhoto(targetSize);
-    if (photo) addImage(await readAsDataUrl(photo));
+    if (this.isTaking) return; // the second of two taps, which a slow device may hear of much later
+    this.isTaking = true;
+    try {
+      const { addImage, targetSize } = this.props;
+      const photo = await takePhoto(targetSize);
+      if (photo) await addImage(await readAsDataUrl(photo));
+    } finally {
+      this.isTaking = false;
+    }
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { fakeShell } from "../../../base/device/fake-shell.ts";
@@ -31,4 +31,21 @@ test("in a browser, takes a picture of what the camera shows", async () => {
   await shutter.click();
   await expect.poll(() => addImage).toHaveBeenCalledWith(expect.stringMatching(/^data:image\/jpeg;base64,./));
   expect(page.getByRole("button").elements()).toHaveLength(1);
+});
+
+test("in a browser, a double tap takes one photo; once that is kept, the next can be taken", async () => {
+  DB_open();
+  const draw = vi.spyOn(HTMLCanvasElement.prototype, "toBlob");
+  onTestFinished(() => draw.mockRestore());
+  let keep = () => {};
+  const addImage = vi.fn(() => new Promise<void>((resolve) => (keep = resolve)));
+  await render(<Plat_Camera {...{ addImage, cameraFailed: vi.fn() }} />);
+  const shutter = page.getByRole("button", { name: "Take photo" });
+  await shutter.dblClick();
+  await expect.poll(() => addImage).toHaveBeenCalled();
+  await shutter.click();
+  expect(draw).toHaveBeenCalledOnce();
+  keep();
+  await shutter.click();
+  expect(draw).toHaveBeenCalledTimes(2);
 });

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
 import { Plat_DeviceCamera } from "./device-camera.tsx";
 
@@ -38,4 +38,19 @@ test("who leaves the camera without a photo has not been failed by it", async ()
   await render(<Plat_DeviceCamera {...props} />);
   await expect.poll(() => onGiveUp).toHaveBeenCalledOnce();
   for (const other of [addImage, cameraFailed, reportError]) expect(other).not.toHaveBeenCalled();
+});
+
+test("a double tap opens the camera once; whoever has left it can open it again", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  let leave = (_: null) => {};
+  const { props, getMedia, onGiveUp } = setUp(() => new Promise((resolve) => (leave = resolve)));
+  const screen = await render(<Plat_DeviceCamera {...props} allowGallery />);
+  const button = screen.getByRole("button", { name: "Take photo" });
+  await button.dblClick();
+  expect(getMedia).toHaveBeenCalledOnce();
+  leave(null);
+  await expect.poll(() => onGiveUp).toHaveBeenCalledOnce();
+  await button.click();
+  expect(getMedia).toHaveBeenCalledTimes(2);
 });

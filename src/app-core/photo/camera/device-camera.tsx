@@ -1,6 +1,7 @@
 import { err } from "../../../base/log/crash-report.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { Rout_saveRecoveryPath } from "../../../router/navigate.ts";
+import { newAskOnce } from "../../ask-once.ts";
 import { Base_Component } from "../../base-component.tsx";
 import { UI_Icon } from "../../ui/icon.tsx";
 import { type MediaSource, Plat_getMedia } from "./get-media.ts";
@@ -22,6 +23,8 @@ type Props = {
 
 /** Takes a photo with the device's own camera. */
 export class Plat_DeviceCamera extends Base_Component<Props> {
+  private readonly askOnce = newAskOnce();
+
   override componentDidMount() {
     if (!this.props.allowGallery) this.take("camera");
   }
@@ -38,7 +41,11 @@ export class Plat_DeviceCamera extends Base_Component<Props> {
 
   private button(source: MediaSource, icon: string, label: string) {
     return (
-      <button type="button" className="Plat_DeviceCamera_button" onClick={() => this.take(source)}>
+      <button
+        type="button"
+        className="Plat_DeviceCamera_button"
+        onClick={() => this.askOnce(() => this.take(source))}
+      >
         <span className="Plat_DeviceCamera_icon">{UI_Icon(icon)}</span>
         <span className="Plat_DeviceCamera_label">{label}</span>
       </button>
