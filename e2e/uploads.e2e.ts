@@ -93,6 +93,25 @@ test.describe("with the parts that the storage wants", () => {
   });
 });
 
+test("a file that is searched for long is sent, too", async ({ page, openWorkspace }, testInfo) => {
+  const path = testInfo.outputPath("plan.pdf");
+  await writeFile(path, "plan");
+  const workspace = openWorkspace({ people });
+  await openApp(page, workspace);
+  // The test tool's own chooser would keep the dialog's input alive.
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Page.enable");
+  await browser.send("Page.setInterceptFileChooserDialog", { enabled: true });
+  const opened = new Promise<number>((resolve) => {
+    browser.once("Page.fileChooserOpened", ({ backendNodeId }) => resolve(backendNodeId!));
+  });
+  await inApp(page, ({ Uplo_selectFile }) => void Uplo_selectFile("report", [".pdf"], 1));
+  const backendNodeId = await opened;
+  await page.requestGC(); // as browsers do every few seconds
+  await browser.send("DOM.setFileInputFiles", { files: [path], backendNodeId });
+  await expect.poll(() => rows(page)).toMatchObject([{ status: "Uploaded" }]);
+});
+
 test("starts again a minute after a refused part", async ({ page, openWorkspace }) => {
   const workspace = openWorkspace({ people });
   await openApp(page, workspace);

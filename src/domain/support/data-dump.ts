@@ -1,3 +1,4 @@
+import { openFileDialog } from "../../base/device/file-dialog.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_setData } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -49,15 +50,8 @@ async function openVisit({ backup, openReport }: DebugDump["tables"]): Promise<v
 /** In the dump it is a text. */
 const withDate = (report: TaskReport): TaskReport => ({ ...report, date: new Date(report.date) });
 
-function pickOneFile(): Promise<File> {
-  const input = document.createElement("input");
-  input.type = "file";
-  return new Promise((resolve, reject) => {
-    input.onchange = () => {
-      const file = input.files?.[0];
-      if (file) resolve(file);
-      else reject(new Error("No files selected"));
-    };
-    input.click();
-  });
+async function pickOneFile(): Promise<File> {
+  const [file] = await openFileDialog();
+  if (!file) throw new Error("No files selected");
+  return file;
 }

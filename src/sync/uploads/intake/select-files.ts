@@ -1,4 +1,5 @@
 import { whileAway } from "../../../base/device/away.ts";
+import { openFileDialog } from "../../../base/device/file-dialog.ts";
 import { type ChosenFile, requireShell } from "../../../base/device/shell.ts";
 import type { Logger } from "../../../base/log/logger.ts";
 import { Util_newId } from "../../../base/util/new-id.ts";
@@ -49,7 +50,8 @@ async function takeDeviceFile(
 
 /** Gives the files as soon as they are queued. Their content is written afterwards, one after the other. */
 export async function Uplo_selectFilesInBrowser(selection: Selection): Promise<FileUploadData[]> {
-  const chosen = testDriversFiles() ?? (await whileAway(() => openFileDialog(selection.acceptedExtensions)));
+  const accept = selection.acceptedExtensions.join(", ");
+  const chosen = testDriversFiles() ?? (await whileAway(() => openFileDialog({ accept, multiple: true })));
   return selection.follow(takeFiles(chosen, selection));
 }
 
@@ -74,18 +76,6 @@ async function takeFiles(contents: File[], selection: Selection): Promise<FileUp
 
 async function inTurn(works: (() => Promise<unknown>)[]): Promise<void> {
   for (const work of works) await work();
-}
-
-function openFileDialog(extensions: readonly string[]): Promise<File[]> {
-  const input = document.createElement("input");
-  input.type = "file";
-  input.multiple = true;
-  input.accept = extensions.join(", ");
-  return new Promise((resolve) => {
-    input.onchange = () => resolve([...(input.files ?? [])]);
-    input.oncancel = () => resolve([]);
-    input.click();
-  });
 }
 
 declare global {
