@@ -103,8 +103,9 @@ export async function readBlob(fileId: string): Promise<Blob | null> {
   const upload = await uploads().get(fileId);
   if (!upload || upload.fileUploadData.fileSizeInBytes <= 0) return null;
   const { fileSizeInBytes, mimeType } = upload.fileUploadData;
-  const chunks: ArrayBuffer[] = [];
+  // Browsers keep blobs outside the page. As bytes, a film would lie in the page's memory whole.
+  const pieces: Blob[] = [];
   const read: ReadChunk = (index) => Uplo_readChunk(fileId, index);
-  await Uplo_forEachChunk(fileSizeInBytes, read, (_, bytes) => chunks.push(bytes));
-  return new Blob(chunks, { type: mimeType });
+  await Uplo_forEachChunk(fileSizeInBytes, read, (_, bytes) => pieces.push(new Blob([bytes])));
+  return new Blob(pieces, { type: mimeType });
 }
