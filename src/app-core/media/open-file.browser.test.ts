@@ -1,10 +1,16 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { confirm } from "../../../test/confirm.tsx";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import type { DeviceFolders, DeviceShell } from "../../base/device/shell.ts";
+import { DS_getData } from "../../base/store/get-data.ts";
 import { clickDownloadLink, Plat_downloadAndOpenFile } from "./open-file.ts";
 
 const url = "https://files.test/1";
 
+const tapped = (isActive: boolean) =>
+  vi.spyOn(navigator.userActivation, "isActive", "get").mockReturnValue(isActive);
+
+beforeEach(() => void tapped(true));
 afterEach(() => vi.restoreAllMocks());
 
 async function open(name: string, platform: "iOS" | "Android" = "Android", own: Partial<DeviceShell> = {}) {
@@ -59,6 +65,16 @@ test("a browser opens the address in a new window", async () => {
   const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
   await Plat_downloadAndOpenFile(url, "a.txt", "text/plain");
   expect(openWindow).toHaveBeenCalledWith(url, "_blank", "noopener");
+});
+
+test("a file that comes too late for a browser to open it opens with another tap", async () => {
+  tapped(false);
+  const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
+  await Plat_downloadAndOpenFile(url, "a.txt", "text/plain");
+  expect(openWindow).not.toHaveBeenCalled();
+  await confirm("Ok");
+  expect(openWindow).toHaveBeenCalledWith(url, "_blank", "noopener");
+  expect(DS_getData().dialog.props.open).toBe(false);
 });
 
 test("a page that was opened from a file stays when a document of another host is opened", () => {

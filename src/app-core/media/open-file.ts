@@ -3,24 +3,27 @@ import type { DeviceShell } from "../../base/device/shell.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { Util_has } from "../../base/util/objects.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
-import { UI_okDialog } from "../ui/dialog.tsx";
+import { fromHere, type GoOn } from "../../router/from-here.ts";
+import { UI_closeDialog, UI_okCancelDialog, UI_okDialog } from "../ui/dialog.tsx";
 
 const noAppForType = 9;
 /** The address may come from another person: one that begins with `javascript:` would run in the app itself. */
 const safeAddress = /^(https?|blob):$/;
 
-/** Shows a file to the person, on a device with another app. Never fails to its caller. */
+/**
+ * Shows a file to the person, on a device with another app. Never fails to its caller. Who had to wait for the address
+ * hands in a `goOn` from before the wait.
+ */
 export async function Plat_downloadAndOpenFile(
   url: string,
   name: string,
   mimeType: string,
-  { shell = globalThis.deviceShell, reportError = err, showDialog = UI_okDialog } = {},
+  { goOn = fromHere(), shell = globalThis.deviceShell, reportError = err, showDialog = UI_okDialog } = {},
 ): Promise<void> {
   let savedAs = name;
   try {
     if (!safeAddress.test(new URL(url, location.href).protocol)) throw new Error("Not the address of a file");
-    if (Plat_isWebFileMode(shell)) return clickDownloadLink(url, name);
-    if (!shell) return void window.open(url, "_blank", "noopener");
+    if (!shell) return showInBrowser(url, name, goOn);
     savedAs = nameWithinFolder(name);
     const path = `${targetFolder(shell)}/${savedAs}`;
     await shell.downloadFile(url, path);
@@ -36,6 +39,22 @@ export async function Plat_downloadAndOpenFile(
     }
     reportError(error, { extra: { url, name: savedAs } });
   }
+}
+
+/** Browsers open windows only soon after a tap. People whose file comes later are asked for another one. */
+function showInBrowser(url: string, name: string, goOn: GoOn): void {
+  const show = () => {
+    if (Plat_isWebFileMode()) clickDownloadLink(url, name);
+    else window.open(url, "_blank", "noopener");
+  };
+  const ask = () =>
+    UI_okCancelDialog(I18N_pickCurrent({ enGB: "Open this file now?" }), name, () => {
+      UI_closeDialog();
+      show();
+    });
+  const mayOpen = navigator.userActivation?.isActive ?? true; // older browsers do not tell
+  if (mayOpen) show();
+  else goOn(ask);
 }
 
 /** Other people name the files, so a name must not lead out of the folder. */

@@ -759,6 +759,7 @@ export const deDE: Catalogue = {
       "Ihre Antwort konnte nicht gespeichert werden. Bitte versuchen Sie es noch einmal.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Dieser Dateityp lässt sich nicht öffnen. Bitte installieren Sie eine passende App und versuchen Sie es noch einmal.",
+    "Open this file now?": "Diese Datei jetzt öffnen?",
     Back: "Zurück",
     Settings: "Einstellungen",
     Options: "Optionen",

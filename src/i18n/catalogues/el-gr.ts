@@ -751,6 +751,7 @@ export const elGR: Catalogue = {
       "Η αποθήκευση της απάντησής σας δεν ήταν δυνατή. Δοκιμάστε ξανά.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Δεν είναι δυνατό το άνοιγμα αυτού του τύπου αρχείου. Εγκαταστήστε μια συμβατή εφαρμογή και δοκιμάστε ξανά.",
+    "Open this file now?": "Άνοιγμα αυτού του αρχείου τώρα;",
     Back: "Πίσω",
     Settings: "Ρυθμίσεις",
     Options: "Επιλογές",

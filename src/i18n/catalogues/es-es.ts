@@ -744,6 +744,7 @@ export const esES: Catalogue = {
       "No se ha podido guardar su respuesta. Inténtelo de nuevo.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "No se puede abrir este tipo de archivo. Instale una aplicación compatible e inténtelo de nuevo.",
+    "Open this file now?": "¿Abrir este archivo ahora?",
     Back: "Atrás",
     Settings: "Ajustes",
     Options: "Opciones",

@@ -751,6 +751,7 @@ export const frFR: Catalogue = {
       "Votre réponse n’a pas pu être enregistrée. Veuillez réessayer.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Impossible d’ouvrir ce type de fichier. Installez une application compatible, puis réessayez.",
+    "Open this file now?": "Ouvrir ce fichier maintenant ?",
     Back: "Retour",
     Settings: "Paramètres",
     Options: "Options",

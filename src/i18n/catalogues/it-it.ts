@@ -740,6 +740,7 @@ export const itIT: Catalogue = {
     "Your answer could not be saved. Please try again.": "Impossibile salvare la risposta. Riprova.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Impossibile aprire questo tipo di file. Installa un’app compatibile e riprova.",
+    "Open this file now?": "Aprire questo file adesso?",
     Back: "Indietro",
     Settings: "Impostazioni",
     Options: "Opzioni",

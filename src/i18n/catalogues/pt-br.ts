@@ -605,6 +605,7 @@ export const ptBR: Catalogue = {
       "Não foi possível salvar sua resposta. Tente de novo.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Não é possível abrir este tipo de arquivo. Instale um app compatível e tente de novo.",
+    "Open this file now?": "Abrir este arquivo agora?",
     Back: "Voltar",
     Settings: "Configurações",
     Options: "Opções",

@@ -738,6 +738,7 @@ export const ptPT: Catalogue = {
       "Não foi possível guardar a tua resposta. Tenta novamente.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Não é possível abrir este tipo de ficheiro. Instala uma aplicação compatível e tenta novamente.",
+    "Open this file now?": "Abrir este ficheiro agora?",
     Back: "Voltar",
     Settings: "Definições",
     Options: "Opções",

@@ -739,6 +739,7 @@ export const ruRU: Catalogue = {
     "Your answer could not be saved. Please try again.": "Не удалось сохранить ответ. Попробуйте ещё раз.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Не удаётся открыть файл этого типа. Установите подходящее приложение и попробуйте ещё раз.",
+    "Open this file now?": "Открыть этот файл сейчас?",
     Back: "Назад",
     Settings: "Настройки",
     Options: "Меню",

@@ -741,6 +741,7 @@ export const srSP: Catalogue = {
     "Your answer could not be saved. Please try again.": "Vaš odgovor nije sačuvan. Pokušajte ponovo.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Ovaj tip fajla ne može da se otvori. Instalirajte odgovarajuću aplikaciju, pa pokušajte ponovo.",
+    "Open this file now?": "Otvoriti ovaj fajl sada?",
     Back: "Nazad",
     Settings: "Podešavanja",
     Options: "Opcije",

@@ -735,6 +735,7 @@ export const uk: Catalogue = {
     "Your answer could not be saved. Please try again.": "Не вдалося зберегти відповідь. Спробуйте ще раз.",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "Не вдається відкрити файл цього типу. Встановіть відповідний застосунок і спробуйте ще раз.",
+    "Open this file now?": "Відкрити цей файл зараз?",
     Back: "Назад",
     Settings: "Налаштування",
     Options: "Меню",

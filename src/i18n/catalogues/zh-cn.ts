@@ -714,6 +714,7 @@ export const zhCN: Catalogue = {
     "Your answer could not be saved. Please try again.": "无法保存您的答案。请重试。",
     "This file type can't be opened. Please install a compatible app and then try again.":
       "无法打开此类文件。请安装兼容的应用，然后重试。",
+    "Open this file now?": "现在打开此文件吗？",
     Back: "返回",
     Settings: "设置",
     Options: "选项",

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest"
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
+import { httpClient } from "../../api/service.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { holdRows, refuseRows } from "../../domain/reports/test-reports.ts";
 import {
@@ -346,6 +347,25 @@ test("documents that must be read are opened before people go on, but no address
   await expect.poll(() => PF_currentTrail()).toHaveLength(2);
   expect(opened.mock.calls.map(([url]) => url)).toEqual(["https://acme.example/a.pdf"]);
   opened.mockRestore();
+});
+
+test("a document whose address comes late does not come between people and the next question", async () => {
+  let answer = (_: string) => {};
+  const late = new Promise<string>((resolve) => {
+    answer = resolve;
+  });
+  const getFile = vi.spyOn(httpClient, "getFile").mockReturnValue(late);
+  const sources = [{ url: "https://files.test/api/files/1", fileName: "Sheet.pdf", fileSize: 1000 }];
+  await ask(flowOf(question(1, "display-pdf", [toQuestion(2)], { options: { sources } }), counts(2)));
+  await page.getByText("Sheet.pdf").click();
+  await tap("Next");
+  await expect.element(page.getByRole("heading", { name: "How many?" })).toBeVisible();
+  const isActive = vi.spyOn(navigator.userActivation, "isActive", "get").mockReturnValue(false);
+  answer("https://files.test/1");
+  await expect.poll(() => isActive).toHaveBeenCalled();
+  expect(DS_getData().dialog.props.open).toBe(false);
+  isActive.mockRestore();
+  getFile.mockRestore();
 });
 
 test("the report is left only when it is saved", async () => {

@@ -5,8 +5,10 @@ import { AppCore_withFileImageOrFallback } from "../../../app-core/media/file-im
 import { Plat_downloadAndOpenFile } from "../../../app-core/media/open-file.ts";
 import { UI_okDialog } from "../../../app-core/ui/dialog.tsx";
 import { UI_splitLines } from "../../../app-core/ui/split-lines.tsx";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
 import type { PostView } from "../../../domain/posts/post-view.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { AppCore_fetchFileUrl } from "../../../sync/pictures/fetch-file-url.ts";
 import { isNotUploaded } from "../parts/not-uploaded.ts";
 import { Post_VideoPlayback } from "./video-playback.tsx";
@@ -33,18 +35,14 @@ export function PostContent({ post }: { post: PostView }) {
 
 function File({ post: { url, title = "", fileSizeInBytes = 0, mimeType = "" } }: { post: PostView }) {
   const [isOpening, setIsOpening] = useState(false);
-  const open = async () => {
+  const open = useOneRun(async () => {
+    const goOn = fromHere();
     setIsOpening(true);
     const address = await AppCore_fetchFileUrl(Base_commonDeps(), url ?? null);
-    if (address) await Plat_downloadAndOpenFile(address, title, mimeType);
-    else {
-      UI_okDialog(
-        I18N_pickCurrent({ enGB: "This file cannot be opened now" }),
-        I18N_pickCurrent({ enGB: "Please try again when you are online." }),
-      );
-    }
+    if (address) await Plat_downloadAndOpenFile(address, title, mimeType, { goOn });
+    else goOn(tellNoAddress);
     setIsOpening(false);
-  };
+  });
   return (
     <button type="button" onClick={open} aria-busy={isOpening}>
       <UI_FileButton
@@ -56,3 +54,9 @@ function File({ post: { url, title = "", fileSizeInBytes = 0, mimeType = "" } }:
     </button>
   );
 }
+
+const tellNoAddress = () =>
+  UI_okDialog(
+    I18N_pickCurrent({ enGB: "This file cannot be opened now" }),
+    I18N_pickCurrent({ enGB: "Please try again when you are online." }),
+  );

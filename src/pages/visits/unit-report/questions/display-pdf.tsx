@@ -4,8 +4,11 @@ import { Base_commonDeps } from "../../../../app-core/common-deps.ts";
 import { UI_FileButton } from "../../../../app-core/media/file-button.tsx";
 import { Plat_downloadAndOpenFile } from "../../../../app-core/media/open-file.ts";
 import { UI_showSnackbar } from "../../../../app-core/ui/snackbar.tsx";
+import { useOneRun } from "../../../../app-core/use-one-run.ts";
+import { isAsked } from "../../../../domain/visits/unit-report/select-answer.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
+import { fromHere, type GoOn } from "../../../../router/from-here.ts";
 import type { ProcessFlowQuestion } from "../../../../storage/rows/process-flow.ts";
 import { AppCore_fetchFileUrl } from "../../../../sync/pictures/fetch-file-url.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
@@ -26,16 +29,14 @@ export function PF_DisplayPDFNode({ question }: { question: ProcessFlowQuestion 
       <QuestionTitle question={question} />
       {sources.map((source) => (
         <div key={source.url} className="PF_DisplayPDFNode_image-holder">
-          <button
-            type="button"
-            className={classNames("PF_DisplayPDFNode_file", warns && isUnread(source) && "unread")}
-            onClick={async () => {
-              await open(source);
+          <FileRow
+            source={source}
+            isMissed={warns && isUnread(source)}
+            open={async () => {
+              await open(source, question);
               setFilesRead((read) => [...read, source.url]);
             }}
-          >
-            <UI_FileButton fileName={source.fileName ?? ""} fileSize={source.fileSize ?? 0} />
-          </button>
+          />
           {source.caption && <p>{source.caption}</p>}
         </div>
       ))}
@@ -52,9 +53,26 @@ export function PF_DisplayPDFNode({ question }: { question: ProcessFlowQuestion 
   );
 }
 
+type FileRowProps = { source: Source; isMissed: boolean; open: () => Promise<void> };
+
+function FileRow({ source: { fileName = "", fileSize = 0 }, isMissed, open }: FileRowProps) {
+  const tap = useOneRun(open);
+  return (
+    <button
+      type="button"
+      className={classNames("PF_DisplayPDFNode_file", isMissed && "unread")}
+      onClick={tap}
+    >
+      <UI_FileButton fileName={fileName} fileSize={fileSize} />
+    </button>
+  );
+}
+
 /** Opens a file of the server or an address of the web. Other addresses could run code in the app. */
-async function open({ url, fileName = "" }: Source): Promise<void> {
+async function open({ url, fileName = "" }: Source, question: ProcessFlowQuestion): Promise<void> {
+  const onPage = fromHere();
+  const goOn: GoOn = (lead) => isAsked(question.id) && onPage(lead); // all questions have the same address
   const address = (await AppCore_fetchFileUrl(Base_commonDeps(), url)) ?? url.match(/^https?:\/\/.*/i)?.[0];
-  if (address) await Plat_downloadAndOpenFile(address, fileName, "application/pdf");
+  if (address) await Plat_downloadAndOpenFile(address, fileName, "application/pdf", { goOn });
   else UI_showSnackbar(I18N_pickCurrent({ enGB: "This file cannot be opened" }));
 }
