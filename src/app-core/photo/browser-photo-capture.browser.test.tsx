@@ -17,12 +17,15 @@ function picture(width: number, height: number): MediaStream {
   return canvas.captureStream();
 }
 
-async function setUp({ cameras = ["front", "back"], stored = undefined as number | undefined } = {}) {
+type Device = { cameras?: string[]; beforePermission?: string[]; stored?: number };
+
+async function setUp({ cameras = ["front", "back"], beforePermission = cameras, stored }: Device = {}) {
   const streams: MediaStream[] = [];
-  const devices = ["microphone", ...cameras].map((deviceId) => ({
-    deviceId,
-    kind: deviceId === "microphone" ? "audioinput" : "videoinput",
-  }));
+  const enumerateDevices = async () =>
+    ["microphone", ...(streams.length > 0 ? cameras : beforePermission)].map((deviceId) => ({
+      deviceId,
+      kind: deviceId === "microphone" ? "audioinput" : "videoinput",
+    })) as MediaDeviceInfo[];
   const getUserMedia = vi.fn(async (_?: MediaStreamConstraints) => {
     streams.push(picture(1920, 1080));
     return streams.at(-1)!;
@@ -36,7 +39,7 @@ async function setUp({ cameras = ["front", "back"], stored = undefined as number
       deps={{ ...Base_commonDeps(), reportError }}
       onFailure={onFailure}
       browserCameraDeviceIndexLookup={lookup}
-      mediaDevices={{ enumerateDevices: async () => devices as MediaDeviceInfo[], getUserMedia }}
+      mediaDevices={{ enumerateDevices, getUserMedia }}
     >
       {(camera) => (
         <>
@@ -60,9 +63,9 @@ async function setUp({ cameras = ["front", "back"], stored = undefined as number
   return { screen, streams, getUserMedia, asked, onFailure, reportError, lookup, photos };
 }
 
-const from = (deviceId: string) => ({
+const from = (camera?: string) => ({
   audio: false,
-  video: { deviceId, width: { ideal: 1920 }, height: { ideal: 1080 } },
+  video: { ...(camera && { deviceId: { exact: camera } }), width: { ideal: 1920 }, height: { ideal: 1080 } },
 });
 const state = page.getByRole("status");
 const tap = (name: string) => page.getByRole("button", { name }).click();
@@ -94,6 +97,25 @@ test("people switch round the cameras, and the choice is kept", async () => {
   expect(streams.map(isStopped)).toEqual([true, true, false]);
   await screen.unmount();
   expect(isStopped(streams[2]!)).toBe(true);
+});
+
+test("the chosen camera opens, too, where browsers name the cameras only once people have allowed one", async () => {
+  const { asked, streams } = await setUp({ beforePermission: [""], stored: 1 });
+  await expect.element(state).toHaveTextContent("2 live");
+  expect(asked()).toEqual([from(), from("back")]);
+  expect(streams.map(isStopped)).toEqual([true, false]);
+});
+
+test("a picture that begins to play when another camera is already opening promises no photo", async () => {
+  const { getUserMedia, photos } = await setUp();
+  await expect.element(state).toHaveTextContent("live");
+  getUserMedia.mockReturnValue(new Promise(() => {}));
+  await tap("Switch");
+  await expect.element(state).toHaveTextContent("dark");
+  document.querySelector("video")!.dispatchEvent(new Event("playing"));
+  await tap("Photo 720");
+  await expect.poll(() => photos).toEqual([undefined]);
+  await expect.element(state).toHaveTextContent("dark");
 });
 
 test("a remembered camera that is gone gives way to the first one", async () => {

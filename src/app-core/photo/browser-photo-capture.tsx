@@ -40,9 +40,7 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
   override async componentDidMount() {
     this.removed = false;
     try {
-      const devices = await this.listCameras();
-      const stored = (await this.props.browserCameraDeviceIndexLookup.get()) ?? 0;
-      this.setState({ devices, currentDeviceIndex: stored in devices ? stored : 0 });
+      await this.findCameras();
     } catch (error) {
       this.fail(error);
     }
@@ -76,7 +74,7 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
           autoPlay
           muted
           playsInline
-          onPlaying={() => this.setState({ recording: true })}
+          onPlaying={this.notePlaying}
         />
       </div>
     );
@@ -91,18 +89,33 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
     try {
       const camera = this.state.devices[this.state.currentDeviceIndex!];
       if (!camera) throw new Error("There is no camera");
-      const stream = await this.mediaDevices().getUserMedia({
-        audio: false,
-        video: { deviceId: camera.deviceId, ...wishedSize },
-      });
+      const { deviceId } = camera;
+      // Unless it has to be that camera, browsers may open the one that they prefer.
+      const wanted = deviceId ? { deviceId: { exact: deviceId }, ...wishedSize } : wishedSize;
+      const stream = await this.mediaDevices().getUserMedia({ audio: false, video: wanted });
       if (!isLatest()) return stop(stream);
       this.stream = stream;
-      attach(stream, this.video.current!);
-      // Browsers list the cameras by id only once the person has allowed one.
-      if (!camera.deviceId) this.setState({ devices: await this.listCameras() });
+      if (!deviceId) await this.findCameras();
+      if (isLatest()) attach(stream, this.video.current!);
     } catch (error) {
       if (isLatest()) this.fail(error);
     }
+  }
+
+  /** The picture of an earlier camera may begin to play while the next one is still opening. */
+  private notePlaying = () => {
+    if (this.stream) this.setState({ recording: true });
+  };
+
+  /**
+   * Browsers list the cameras by id only once the person has allowed one. Until then nobody knows the chosen one. Ends
+   * when that is being opened.
+   */
+  private async findCameras() {
+    const devices = await this.listCameras();
+    const chosen = (await this.props.browserCameraDeviceIndexLookup.get()) ?? 0;
+    const currentDeviceIndex = devices[chosen]?.deviceId ? chosen : 0;
+    await new Promise<void>((resolve) => this.setState({ devices, currentDeviceIndex }, resolve));
   }
 
   private mediaDevices() {
