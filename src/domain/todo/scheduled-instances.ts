@@ -23,7 +23,7 @@ export type ScheduledInstanceView = Pick<
   workflowIsMissing: boolean;
   procedure: Procedure | null;
   subjectUnitId: number | null;
-  /** Lists leave it out: of thousands of units few are on show. */
+  /** Lists leave it out: of thousands of units few are on show. The device may not have it yet, either. */
   subjectUnit: Unit | null;
   startDate: Date;
   dueDate: Date;

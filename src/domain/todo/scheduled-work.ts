@@ -35,10 +35,10 @@ export async function loadScheduledWork(
   if (!loaded) return null;
   const scheduledInstance = loaded.oncePer === "oncePerTeam" ? forTeam(loaded, teamId) : loaded;
   if (!isToBeDone(scheduledInstance)) return null;
-  const { workflow, procedure, subjectUnit } = scheduledInstance;
+  const { workflow, procedure, subjectUnitId } = scheduledInstance;
   if (!workflow) throw new Error("The scheduled work has no workflow");
   if (!procedure) throw new Error("The scheduled work has no procedure");
-  const possibleUnitSubjects = subjectUnit ? null : await Rpts_fetchWorkflowSubjectUnits(workflow);
+  const possibleUnitSubjects = subjectUnitId === null ? await Rpts_fetchWorkflowSubjectUnits(workflow) : null;
   return { scheduledInstance, workflow, procedure, possibleUnitSubjects };
 }
 

@@ -95,7 +95,7 @@ function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
   const { scheduledInstance, workflow, procedure, possibleUnitSubjects } = work;
   const { subjectUnit, description, dueDate, teams } = scheduledInstance;
   const [chosenUnitId, setChosenUnitId] = useState<number | null>(null);
-  const subjectUnitId = subjectUnit?.id ?? chosenUnitId;
+  const subjectUnitId = scheduledInstance.subjectUnitId ?? chosenUnitId;
 
   const start = async () => {
     const logger = createLogger("ScheduledReportSummary.start");
@@ -131,14 +131,10 @@ function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
           <SubjectTile deps={deps} unit={subjectUnit} onClick={() => openSubject(subjectUnit.id)} />
         )
       }
-      unitSubjectPicker={
-        subjectUnit
-          ? undefined
-          : subjectPicker(workflow, possibleUnitSubjects, {
-              selectedUnitId: chosenUnitId,
-              onSelect: setChosenUnitId,
-            })
-      }
+      unitSubjectPicker={subjectPicker(workflow, possibleUnitSubjects, {
+        selectedUnitId: chosenUnitId,
+        onSelect: setChosenUnitId,
+      })}
       assignees={{ teams: teams.map(({ name }) => name) }}
       procedure={{
         name: procedure.name,

@@ -29,6 +29,7 @@ import {
 } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead, Rpts_openReportWrite } from "../../storage/main-db/open-report.ts";
 import type { ScheduledInstance } from "../../storage/rows/scheduled-instance.ts";
+import { Actn_ActionPage } from "../actions/action-page.tsx";
 import { Todo_AdHocReportSummary } from "./ad-hoc-report-page.tsx";
 import { Todo_CurrentReportSummary } from "./current-report-page.tsx";
 import { Todo_OpenFlowReportSummary } from "./open-flow-report-page.tsx";
@@ -194,6 +195,21 @@ test("scheduled work starts for its team, about its unit, once", async () => {
   await showScheduled({ teamId: "7" });
   await expect.element(button("Start task")).toBeVisible();
 });
+
+test.each<[string, ComponentType<any>, string]>([
+  ["scheduled work", Todo_ScheduledReportSummary, "Start task"],
+  ["an action", Actn_ActionPage, "Complete Task"],
+])(
+  "%s on a unit that has not come yet starts about that one, and offers no other",
+  async (_, Page, label) => {
+    await due({ workflow: service.id, subjectUnitId: 99 });
+    await show(Page, { scheduledInstanceId: "5" });
+    await expect.element(button(label)).toHaveAttribute("aria-disabled", "false");
+    await expect.element(page.getByText("Select an option")).not.toBeInTheDocument();
+    await button(label).click();
+    await expect.poll(started).toMatchObject([{ subjectUnitId: 99 }]);
+  },
+);
 
 test("what needs a subject starts when one is chosen, and keeps the choice on the way back", async () => {
   await show(Todo_AdHocReportSummary, { procedure: "5", workflow: "6" }, { previousReport: "earlier" });

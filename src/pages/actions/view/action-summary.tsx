@@ -46,13 +46,13 @@ export function ActionSummary(props: Props) {
   const { deps, logGroup, workflow, scheduledInstance, subjectCandidates, isComplete, isOffered } = props;
   const { description, dueDate, completedDate, reportSubjectSection, history } = props;
   const [pickedUnitId, setPickedUnitId] = useState<number | null>(null);
-  const ownUnitId = scheduledInstance?.subjectUnit?.id;
+  const ownUnitId = scheduledInstance?.subjectUnitId;
   const subjectUnitId = ownUnitId ?? pickedUnitId;
 
   const start = async (shown: ScheduledInstanceView) => {
     const logger = deps.createLogger(logGroup);
     const present = await Todo_loadScheduledInstance(logger, shown.id);
-    const unitId = present?.subjectUnit?.id ?? pickedUnitId;
+    const unitId = present?.subjectUnitId ?? pickedUnitId;
     if (!present || !isStillOffered(present, shown, unitId)) return history.reloadData();
     if (!present.workflow) return Flow_startActionReport(present, deps.language);
     await Todo_startScheduledWorkflow(logger, present, unitId);
@@ -74,7 +74,7 @@ export function ActionSummary(props: Props) {
       remainingOccurrences={scheduledInstance?.remainingOccurences}
       primaryAction={isOffered ? primaryAction() : undefined}
       unitSubjectPicker={
-        subjectCandidates && ownUnitId === undefined
+        subjectCandidates && ownUnitId == null
           ? {
               ...subjectCandidates,
               selectedUnitId: pickedUnitId,
