@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { marina } from "../workspace/demo/marina/marina.ts";
 import { allowPhone } from "./phone.ts";
-import { inApp, openPath } from "./running-app.ts";
+import { inApp, openPath, sync } from "./running-app.ts";
 import { expect, signIn, test } from "./workspace.ts";
 
 test.use({ env: { skipPrivacyPolicyPrompt: true, locationPreferenceOverride: "single" }, hasTouch: true });
@@ -39,6 +39,30 @@ test("scheduled work starts about its unit with one tap and Start, when the devi
   expect((await openReports(page)).find((report) => report.id === id)).toMatchObject({ subjectUnitId: 11 });
   await page.goBack(); // begun work is not begun again
   await expect(page.getByRole("heading", { name: "TO DO" })).toBeVisible();
+});
+
+test("work that is planned on a unit which comes later is about that one, and asks what suits it", async ({
+  page,
+  openWorkspace,
+}) => {
+  const seed = marina();
+  const washDownPump = seed.units!.find(({ id }) => id === 13)!;
+  const workspace = openWorkspace({
+    ...seed,
+    features: [], // nobody else takes part in the report: what is shared is read anew with each sync
+    units: seed.units!.filter((unit) => unit !== washDownPump),
+  });
+  await signIn(page, workspace, "Carla Mendes");
+  await page.getByRole("button", { name: "The wash-down pump was noisy" }).tap();
+  await page.getByRole("button", { name: "Start task" }).tap();
+  const onlyForFirePumps = page.getByRole("group", { name: "Pressure at the far hydrant" });
+  await expect(onlyForFirePumps).toBeAttached();
+  workspace.tables.units.put(washDownPump);
+  await sync(page);
+  await expect(onlyForFirePumps).not.toBeAttached();
+  await expect(page.getByRole("button", { name: "Wash-down pump" })).toBeVisible();
+  const about = { subjectUnitId: 13, subjectUnitVersion: 1 };
+  expect(await openReports(page)).toContainEqual(expect.objectContaining(about));
 });
 
 test("a scan that finds no unit leaves the work that needs one unstarted", async ({

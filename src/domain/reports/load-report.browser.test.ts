@@ -4,7 +4,7 @@ import { acme, ann, openDatabases, setSignIn } from "../../../test/signed-in-dev
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { answer, section, start, step } from "../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../storage/legacy-db/repositories.ts";
-import { filesMeta, flowAnswers, flowReports } from "../../storage/main-db/main-db.ts";
+import { filesMeta, flowAnswers, flowReports, units } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import type { SyncFlowWorkflow } from "../workflows/flow-workflow.ts";
@@ -71,6 +71,27 @@ test("a report comes with its answers, its title and its sub-tasks", async () =>
   expect(error).toHaveBeenCalledExactlyOnceWith(expect.anything(), { reportClientId: "elsewhere" });
   expect([...(await Flow_getSubTaskReportMap(logger, [repairs])).keys()]).toEqual(["done"]);
   expect(await Flow_getFullReport(logger, "gone")).toBeNull();
+});
+
+test("a report that was begun before its unit came keeps the first data of that, unless it is finished", async () => {
+  const about = { subjectUnitId: 3 };
+  const chosen = { subjectUnitData: { depth: 1 }, subjectUnitVersion: 1 };
+  await flowReports().bulkPut([
+    report("begun", about),
+    report("finished", { ...about, status: "completed" }),
+    report("chosen", { ...about, ...chosen }),
+  ]);
+  const dataOf = async (id: string) => {
+    const { subjectUnitData, subjectUnitVersion } = (await Flow_getFullReport(logger, id))!;
+    return [subjectUnitData, subjectUnitVersion];
+  };
+  expect(await dataOf("begun")).toEqual([undefined, undefined]);
+  for (const version of [2, 3]) {
+    await units().put({ id: 3, name: "Dock", data: { depth: version }, version } as any);
+    expect(await dataOf("begun")).toEqual([{ depth: 2 }, 2]);
+    expect(await dataOf("finished")).toEqual([undefined, undefined]);
+    expect(await dataOf("chosen")).toEqual([{ depth: 1 }, 1]);
+  }
 });
 
 test("the open reports are listed without those that cannot be loaded, and without asking the server", async () => {

@@ -14,6 +14,7 @@ import { fetchUnit } from "../workflows/units.ts";
 import { WF_resolveStoredWorkflow } from "../workflows/workflow-store.ts";
 import { Flow_getReportAnswers } from "./report-answers.ts";
 import type { FullFlowReport, LoadedFlowReport } from "./report-records.ts";
+import { withUnitData } from "./unit-data.ts";
 
 /** Lists and tiles take what the device has. Who opens one report may give `WF_resolveWorkflow`, which asks the server. */
 type Options = { resolveWorkflow?: typeof WF_resolveStoredWorkflow };
@@ -114,7 +115,7 @@ async function load(
   ]);
   if (!workflow) throw new Error("The report's workflow has no flow");
   return {
-    ...report,
+    ...(subjectUnit ? await withUnitData(logger, report, subjectUnit) : report),
     procedure: I18N_slugRecord(report.procedure),
     workflow: I18N_slugRecord(workflow),
     subjectUnit: subjectUnit ?? false,

@@ -2,6 +2,7 @@ import { simpleError } from "../../base/log/crash-report.ts";
 import { EventBus } from "../../base/util/event-bus.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowReportStatus } from "../../storage/rows/flow-report.ts";
+import type { Unit } from "../../storage/rows/unit.ts";
 
 /** What a sync or another tab has changed about a report, for the screens that show it. */
 export type ReportUpdate =
@@ -9,7 +10,9 @@ export type ReportUpdate =
   | { type: "NewAnswersUpdate"; reportId: string; newAnswers: FlowAnswer[] }
   /** The server did not want them: they are gone from the device. */
   | { type: "AnswersRefused"; reportId: string; answers: FlowAnswer[] }
-  | { type: "ReportSynced"; reportId: string; parentClientId: string | null };
+  | { type: "ReportSynced"; reportId: string; parentClientId: string | null }
+  /** The unit that the report is about has come to the device. */
+  | { type: "SubjectUnitCame"; reportId: string; unit: Unit };
 
 export const ReportUpdateBus = new EventBus<ReportUpdate>();
 
@@ -45,4 +48,8 @@ export function Flow_publishRefusedAnswers(reportId: string, answers: FlowAnswer
 
 export function Flow_publishReportSynced(reportId: string, parentClientId: string | null): void {
   publish({ type: "ReportSynced", reportId, parentClientId });
+}
+
+export function Flow_publishSubjectUnit(reportId: string, unit: Unit): void {
+  publish({ type: "SubjectUnitCame", reportId, unit });
 }

@@ -16,6 +16,7 @@ import { holdSession } from "../../../sync/session.ts";
 import { User_syncProfiles } from "../../../sync/user-profiles.ts";
 import { Noti_syncNotifications } from "../../posts/notifications.ts";
 import { Flow_sync } from "../../reports/flow-sync.ts";
+import { Flow_bringUnitData } from "../../reports/unit-data.ts";
 import { Unit_sync } from "../../workflows/unit-sync.ts";
 import { WF_syncWorkflows } from "../../workflows/workflow-sync.ts";
 
@@ -28,13 +29,17 @@ export async function Sync_syncCommon(logger: Logger): Promise<void> {
     await Sync_procedures();
     if (session.isCurrent()) await Flow_sync();
   };
+  const syncUnits = async () => {
+    await Unit_sync();
+    if (session.isCurrent()) await Flow_bringUnitData(logger);
+  };
   await Promise.all([
     User_syncProfiles(),
     WF_syncWorkflows(logger),
     syncFlowReports(),
     Sync_reportStatuses(),
     ...(Cust_isSingleLocationMode()
-      ? [Unit_sync(), Noti_syncNotifications(), Sync_teams()]
+      ? [syncUnits(), Noti_syncNotifications(), Sync_teams()]
       : [Sync_locationOwnerships()]),
   ]);
   logger.log("Sync_syncCommon done");

@@ -2,6 +2,7 @@ import type { ReportUpdate } from "../../../domain/reports/report-updates.ts";
 import type { FlowAnswer } from "../../../engine/answer-model.ts";
 import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
+import { showSubject } from "./subject.ts";
 
 /** Brings onto the page what a sync has changed. */
 export function applyUpdate(execution: Execution, update: ReportUpdate): void {
@@ -35,6 +36,9 @@ export function applyUpdate(execution: Execution, update: ReportUpdate): void {
       // What the server knows of a file may come later than the answer that names it.
       if (isOwn) refreshFilesMetaData(execution, store.loads.answers.maybeGet() ?? []);
       if (update.parentClientId === services.reportId) void refreshSubTask(execution, update.reportId);
+      break;
+    case "SubjectUnitCame":
+      if (isOwn) showSubject(store, update.unit);
       break;
   }
 }

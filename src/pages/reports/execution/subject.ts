@@ -2,10 +2,16 @@ import { Rpts_subjectUnitFor } from "../../../domain/reports/report-subjects.ts"
 import type { SubTaskElement } from "../../../engine/model.ts";
 import type { Unit } from "../../../storage/rows/unit.ts";
 import type { Execution } from "./execution.ts";
+import type { ExecutionStore } from "./store.ts";
 
 /** Decides what the report is about. From then on its sections show. */
 export async function chooseSubject({ store, services }: Execution, unit: Unit): Promise<void> {
   await services.saveUnitSubject(services.reportId, unit.id);
+  showSubject(store, unit);
+}
+
+/** Brings the unit that the report is about onto the page, with the data by which the flow decides. */
+export function showSubject(store: ExecutionStore, unit: Unit): void {
   store.loads.report.update(
     (report) =>
       report && {
