@@ -305,6 +305,47 @@ test("a sub-task is about its parent's unit, and leads back to where it was star
   expect(statuses).toEqual(["completed"]);
 });
 
+test.each([
+  ["stays", async () => {}, "Parent report"],
+  [
+    "has left and come back",
+    async (id: string) => {
+      hashHistory.push("/search");
+      await expect.element(done).not.toBeInTheDocument();
+      hashHistory.push(`/flow/execute/${id}`);
+    },
+    "All subtasks must be completed",
+  ],
+])("Done waits for a sub-task that is just being created, for whoever %s", async (_, move, shown) => {
+  const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
+  const id = await startReport(section("root", [step("only", [repairs])]));
+  const start = page.getByRole("button", { name: "Repairs" });
+  await expect.element(start).toBeVisible();
+  const release = holdRows("procedures");
+  await start.click();
+  await move(id);
+  await done.click();
+  await release();
+  await expect.element(page.getByText(shown)).toBeVisible();
+  expect(await flowReports().get(id)).toMatchObject({ status: "open" });
+});
+
+test("whoever has gone to another section by then finds the sub-task where it was started", async () => {
+  const repairs = { id: "repairs", type: "flow", label: "Repairs", procedure: 5, workflow: 4 } as const;
+  const deck = section("deck", [step("deck-only", [remarks])], { label: "Lower deck" });
+  const id = await startReport(section("root", [step("only", [repairs, deck])]));
+  const start = page.getByRole("button", { name: "Repairs" });
+  await expect.element(start).toBeVisible();
+  const release = holdRows("procedures");
+  await start.click();
+  hashHistory.push(`/flow/execute/${id}?sectionId=deck`);
+  await release();
+  await expect.poll(() => typed(id)).toHaveLength(1);
+  await expect.element(heading("LOWER DECK")).toBeVisible();
+  await back.click();
+  await expect.element(page.getByRole("link", { name: /^Morning round/ })).toBeVisible();
+});
+
 test("answers that lead in a circle leave the way back", async () => {
   const circle = step("only", [remarks], "only");
   const id = await startReport(section("root", [circle]));

@@ -1,5 +1,6 @@
 import { useRef } from "react";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { PromiseState_useState } from "../../ui/promise-state.tsx";
 import { UI_showSnackbar } from "../../ui/snackbar.tsx";
 import type { AnsweringProps, WidgetServices } from "../widget-contract.ts";
@@ -20,9 +21,10 @@ export function useSubTasks(given: Given) {
     Flow_writeAnswer(latest.current, "reports", change(latest.current.currentValue() ?? []));
 
   const create = async () => {
+    const goOn = fromHere();
     const reportId = await latest.current.createSubtask();
     const isListed = await list((reportIds) => [...reportIds, reportId]);
-    if (isListed) latest.current.routeToSubtask(reportId);
+    if (isListed) goOn(() => latest.current.routeToSubtask(reportId));
   };
 
   return {

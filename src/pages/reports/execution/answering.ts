@@ -3,7 +3,7 @@ import { Flow_writeAnswer } from "../../../app-core/flow/write-answer.ts";
 import type { AnswerBase, FlowAnswer } from "../../../engine/answer-model.ts";
 import { newestAnswers } from "../../../engine/answers.ts";
 import type { Execution } from "./execution.ts";
-import { refreshFilesMetaData } from "./live-updates.ts";
+import { refreshFilesMetaData, showNewSubTasks } from "./live-updates.ts";
 import { nextToAnswer, shownSection } from "./sections.ts";
 
 /** Gives an answer. It counts at once, and is then written. When that fails, the one before it counts again. */
@@ -49,6 +49,7 @@ export async function takeAnswer(execution: Execution, answer: FlowAnswer): Prom
   // A new page may show the report by now. Without this answer it would let the next photo replace this one.
   if (execution.isLeft) services.publishAnswer(answer);
   void refreshFilesMetaData(execution, [answer]);
+  showNewSubTasks(execution, [answer]);
 }
 
 async function write(execution: Execution, answer: FlowAnswer): Promise<void> {

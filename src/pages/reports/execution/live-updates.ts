@@ -76,11 +76,14 @@ export async function refreshFilesMetaData(
   }
 }
 
-/** Another tab may have started them: one that the page does not know would count as finished. */
-function showNewSubTasks(execution: Execution, newAnswers: FlowAnswer[]): void {
+/**
+ * They may have been started in another tab, or for somebody who has gone elsewhere meanwhile. Done waits for this: one
+ * that the page does not know would count as finished.
+ */
+export function showNewSubTasks(execution: Execution, newAnswers: FlowAnswer[]): void {
   const known = execution.store.loads.report.maybeGet()?.subtaskReports;
   for (const id of Flow_subTaskIdsOfAnswers(newAnswers)) {
-    if (!known?.has(id)) void refreshSubTask(execution, id);
+    if (!known?.has(id)) void execution.writes.track(refreshSubTask(execution, id));
   }
 }
 

@@ -58,7 +58,7 @@ function widgetActions(execution: Execution, services: PageServices) {
     routeToSection: (sectionId: string) => routeToExecutionPage(reportId, { sectionId }),
     routeToSubtask: (subTaskId: string) => routeToExecutionPage(subTaskId),
     needUnits: () => loadUnits(execution),
-    createSubtask: (element: SubTaskElement) => startSubTask(execution, element),
+    createSubtask: (element: SubTaskElement) => writes.track(startSubTask(execution, element)),
   };
 }
 
