@@ -34,8 +34,15 @@ export function Rout_back(): void {
   hashHistory.back();
 }
 
+const loading = "/loading";
+
 export function Rout_toLoading(): void {
-  Rout_push("/loading");
+  Rout_push(loading);
+}
+
+/** Leads on whoever still waits there. */
+export function Rout_leaveLoading(lead: () => void): void {
+  if (hashHistory.current() === loading) lead();
 }
 
 /** For pages whose record is missing or deleted. */

@@ -2,6 +2,7 @@ import { previewableExtensions } from "../../base/files/file-types.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import type { FlowSection } from "../../engine/model.ts";
 import { I18N_pick } from "../../i18n/inline-texts.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_toFlowActionExecution } from "../../router/routes/flow.ts";
 import { User_get } from "../../session/user.ts";
 import { selectCoordinates, store } from "../../storage/legacy-state/state-store.ts";
@@ -13,6 +14,7 @@ import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
 export async function Flow_startActionReport(
   scheduledInstance: ScheduledInstanceView,
   language: string,
+  goOn = fromHere(),
 ): Promise<void> {
   const { id: scheduledInstanceId, description } = scheduledInstance;
   const report = await flowActionReports().db.transaction("rw", flowActionReports(), async () => {
@@ -35,7 +37,7 @@ export async function Flow_startActionReport(
     await flowActionReports().put(started);
     return started;
   });
-  Rout_toFlowActionExecution(scheduledInstanceId, report.id, { sectionId: report.flow.id });
+  goOn(() => Rout_toFlowActionExecution(scheduledInstanceId, report.id, { sectionId: report.flow.id }));
 }
 
 /** The same step, with its answers: the action may ask for something else by now. */

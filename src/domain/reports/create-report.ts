@@ -1,6 +1,7 @@
 import { Cust_hasFeature } from "../../base/config/feature-flags.ts";
 import type { Logger } from "../../base/log/logger.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_push, Rout_replace } from "../../router/navigate.ts";
 import { Rout_flowExecutionPath } from "../../router/routes/flow.ts";
 import {
@@ -72,18 +73,18 @@ export async function Flow_saveReport(
   return id;
 }
 
-/** Creates a report and opens its first section. */
+/** Creates a report and opens its first section. Whoever has gone elsewhere meanwhile finds it in the to-do list. */
 export async function Flow_createAndOpenReport(
   logger: Logger,
   procedureId: number,
   workflow: SyncFlowWorkflow,
   options: ReportOptions = {},
-  { open = Rout_push } = {},
+  { open = Rout_push, goOn = fromHere() } = {},
 ): Promise<void> {
   const reportId = await Flow_saveReport(logger, procedureId, workflow, options);
   const sectionId = workflow.flow.id;
   logger.log("navigating to new report", { reportId, sectionId });
-  open(Rout_flowExecutionPath(reportId, { sectionId }));
+  goOn(() => open(Rout_flowExecutionPath(reportId, { sectionId })));
 }
 
 /** The same, but the report takes the place of the page that started it: nobody comes back there and starts another. */
@@ -92,7 +93,8 @@ export const Flow_createReportInPlace: typeof Flow_createAndOpenReport = (
   procedureId,
   workflow,
   options,
-) => Flow_createAndOpenReport(logger, procedureId, workflow, options, { open: Rout_replace });
+  deps,
+) => Flow_createAndOpenReport(logger, procedureId, workflow, options, { ...deps, open: Rout_replace });
 
 function defaultStatus(workflowId: number) {
   return reportStatus()

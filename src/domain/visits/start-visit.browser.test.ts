@@ -1,9 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test } from "vitest";
+import { settled } from "../../../test/settled.ts";
 import { UI_closeDialog } from "../../app-core/ui/dialog.tsx";
 import { AppDispatcher } from "../../base/dispatcher.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { Rout_push } from "../../router/navigate.ts";
+import { hashHistory } from "../../router/history.ts";
+import { Rout_back, Rout_push } from "../../router/navigate.ts";
 import {
   IDB_activityOverwritesReadAll,
   IDB_activityOverwriteWrite,
@@ -13,7 +15,7 @@ import {
 import { selectReportEventId, store } from "../../storage/legacy-state/state-store.ts";
 import { flowAnswers } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
-import { refuseRows, round } from "../reports/test-reports.ts";
+import { holdRows, refuseRows, round } from "../reports/test-reports.ts";
 import { Acti_startActivity } from "./start-visit.ts";
 import { offerCampaigns, openDeviceWithShop, planVisit, shop, startVisit } from "./test-visit.ts";
 import { Acti_cancelCurrentActivity } from "./visit.ts";
@@ -130,4 +132,25 @@ test("a start that fails leaves nothing behind, however late", async () => {
   failing = "SET_STORE";
   expect(await tryToStart()).toBe("no memory left");
   failing = "";
+});
+
+test.each([
+  ["starts", true],
+  ["fails", false],
+])("whoever goes back before a visit %s stays there", async (_, isStarted) => {
+  await planVisit([{ id: 101, type: "flow", flow: round.flow }]);
+  onTestFinished(hashHistory.listen(() => {}));
+  Rout_push("/planner");
+  Rout_push("/location/12");
+  if (!isStarted) onTestFinished(refuseRows("flowAnswers"));
+  const release = holdRows("flowAnswers");
+  const ended = Acti_startActivity(new QuietClientLogger(), shop, "e1").catch(() => {});
+  expect(location.hash).toBe("#/loading");
+  Rout_back();
+  await expect.poll(() => location.hash).toBe("#/location/12");
+  await release();
+  await ended;
+  await settled();
+  expect(location.hash).toBe("#/location/12");
+  expect(hasOpenVisit()).toBe(isStarted);
 });

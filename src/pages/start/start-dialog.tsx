@@ -41,7 +41,7 @@ export async function WF_openWorkflowDialog(
 
   const start = async (workflowId: number, procedureId: number) => {
     await WF_startAdHocWorkflow(logger, workflowId, procedureId, previousReport);
-    UI_closeDialog();
+    if (isOpen()) UI_closeDialog(); // not the one in which the person writes by now
   };
   const continueVisit = () => {
     Rout_toSelectAction();

@@ -6,6 +6,7 @@ import { Acti_startActivity } from "../../domain/visits/start-visit.ts";
 import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../domain/visits/visit.ts";
 import { ActivityStore, hasOpenVisit } from "../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
+import { fromHere, type GoOn } from "../../router/from-here.ts";
 import { IDB_locationKeysReadAll, IDB_locationRead } from "../../storage/legacy-db/repositories.ts";
 import type { Workflow } from "../../storage/rows/workflow.ts";
 import { Rpts_confirmOverrideOpenReport } from "./open-report-warning.tsx";
@@ -39,9 +40,9 @@ export async function WF_startActivityWorkflow(
   procedureId: number | undefined,
   workflow: Pick<Workflow, "id">,
   scheduled?: ScheduledVisit,
-  deps: Partial<typeof collaborators> = {},
+  deps: Partial<typeof collaborators & { goOn: GoOn }> = {},
 ): Promise<boolean> {
-  const use = { ...collaborators, ...deps };
+  const use = { goOn: fromHere(), ...collaborators, ...deps };
   await use.isReady();
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
@@ -52,7 +53,7 @@ export async function WF_startActivityWorkflow(
   const location = await use.readLocation(locationId);
   const { scheduledInstance, teamDoneFor } = scheduled ?? {};
   const origin = scheduledInstance?.origin?.report;
-  await use.startVisit(logger, location!, event.id, scheduledInstance, teamDoneFor, origin);
+  await use.startVisit(logger, location!, event.id, scheduledInstance, teamDoneFor, origin, use.goOn);
   return true;
 }
 

@@ -5,6 +5,7 @@ import { DS_getData } from "../../base/store/get-data.ts";
 import { Flow_createAndOpenReport } from "../../domain/reports/create-report.ts";
 import type { ScheduledInstanceView } from "../../domain/todo/scheduled-instances.ts";
 import { WF_isFlowWorkflow } from "../../domain/workflows/workflow-store.ts";
+import { fromHere, type GoOn } from "../../router/from-here.ts";
 import { Rpts_openNoSpaceWarning } from "./no-space-warning.tsx";
 import { WF_startActivityWorkflow } from "./start-own-visit.ts";
 
@@ -24,9 +25,10 @@ export async function Todo_startScheduledWorkflow(
   logger: Logger,
   scheduledInstance: ScheduledInstanceView,
   subjectUnitId?: number | null,
-  deps: Partial<typeof collaborators> = {},
+  deps: Partial<typeof collaborators & { goOn: GoOn }> = {},
 ): Promise<{ hasStarted: boolean } | undefined> {
-  const use = { ...collaborators, ...deps };
+  const use = { goOn: fromHere(), ...collaborators, ...deps };
+  const { goOn } = use;
   try {
     const { workflow, procedure, teams } = scheduledInstance;
     const teamDoneFor = teams[0]?.id;
@@ -37,14 +39,11 @@ export async function Todo_startScheduledWorkflow(
     if (!workflow) throw new Error("The scheduled work has no workflow to start");
     if (!WF_isFlowWorkflow(workflow)) {
       const visit = { scheduledInstance, teamDoneFor };
-      return { hasStarted: await use.startVisit(logger, procedure?.id, workflow, visit) };
+      return { hasStarted: await use.startVisit(logger, procedure?.id, workflow, visit, { goOn }) };
     }
     if (!procedure) throw new Error("The scheduled work has no procedure");
-    await use.openNewReport(logger, procedure.id, workflow, {
-      scheduledInstance,
-      teamDoneFor,
-      subjectUnitId,
-    });
+    const options = { scheduledInstance, teamDoneFor, subjectUnitId };
+    await use.openNewReport(logger, procedure.id, workflow, options, { goOn });
     return undefined;
   } catch (error) {
     use.report(error);

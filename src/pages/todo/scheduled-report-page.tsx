@@ -17,6 +17,7 @@ import {
   type ScheduledWork,
 } from "../../domain/todo/scheduled-work.ts";
 import { I18N_translateNamed } from "../../i18n/translate.ts";
+import { fromHere } from "../../router/from-here.ts";
 import type { RoutedPage } from "../../router/route.ts";
 import { Rout_toProcedureContent } from "../../router/routes/procedure.ts";
 import {
@@ -98,15 +99,17 @@ function Content({ work, teamId, returnHere, showAnew }: ContentProps) {
   const subjectUnitId = scheduledInstance.subjectUnitId ?? chosenUnitId;
 
   const start = async () => {
+    const goOn = fromHere();
     const logger = createLogger("ScheduledReportSummary.start");
     const present = await Todo_loadScheduledInstance(logger, scheduledInstance.id, teamId);
-    if (!present || present.workflowIsMissing || !isToBeDone(present)) return Rout_leaveForTodo();
+    if (!present || present.workflowIsMissing || !isToBeDone(present)) return goOn(Rout_leaveForTodo);
     const canStart = Rpts_workflowHasRequiredSubject(present.workflow, { subjectUnitId });
     if (!canStart || !isSameWork(present, scheduledInstance)) return showAnew();
     // `present` names all teams, not only the chosen one.
     const toStart = { ...scheduledInstance, workflow: present.workflow };
     const outcome = await Todo_startScheduledWorkflow(logger, toStart, subjectUnitId, {
       openNewReport: Flow_createReportInPlace,
+      goOn,
     });
     if (outcome?.hasStarted) Rout_setTodoReturn(Rout_toCurrentReport);
   };

@@ -19,6 +19,7 @@ import {
 import { Unit_lookupByBarcode } from "../../../domain/workflows/unit-barcode.ts";
 import { fetchUnitTypeName } from "../../../domain/workflows/units.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { Rout_toTodo } from "../../../router/routes/todo.ts";
 import { DB_lookup } from "../../../storage/main-db/lookup.ts";
 import type { Workflow } from "../../../storage/rows/workflow.ts";
@@ -50,12 +51,13 @@ export function ActionSummary(props: Props) {
   const subjectUnitId = ownUnitId ?? pickedUnitId;
 
   const start = async (shown: ScheduledInstanceView) => {
+    const goOn = fromHere();
     const logger = deps.createLogger(logGroup);
     const present = await Todo_loadScheduledInstance(logger, shown.id);
     const unitId = present?.subjectUnitId ?? pickedUnitId;
     if (!present || !isStillOffered(present, shown, unitId)) return history.reloadData();
-    if (!present.workflow) return Flow_startActionReport(present, deps.language);
-    await Todo_startScheduledWorkflow(logger, present, unitId);
+    if (!present.workflow) return Flow_startActionReport(present, deps.language, goOn);
+    await Todo_startScheduledWorkflow(logger, present, unitId, { goOn });
   };
   const canStart =
     !scheduledInstance?.workflowIsMissing && Rpts_workflowHasRequiredSubject(workflow, { subjectUnitId });

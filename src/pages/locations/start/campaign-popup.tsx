@@ -6,6 +6,7 @@ import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { Cale_setCampaign } from "../../../domain/planner/calendar-events.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Campaign } from "../../../storage/rows/campaign.ts";
 import type { Location } from "../../../storage/rows/location.ts";
@@ -18,6 +19,7 @@ type Props = { event: CalendarEvent; location: Location; campaigns: readonly Cam
 export function Loca_CampaignPopup({ event, location, campaigns }: Props) {
   const [campaign, setCampaign] = useState("");
   const submit = async () => {
+    const goOn = fromHere();
     Logg_trackEvent("Start", { label: "activity.defineEventCampaign" });
     const logger = createLogger("CampaignPopup.save");
     try {
@@ -26,7 +28,7 @@ export function Loca_CampaignPopup({ event, location, campaigns }: Props) {
       logger.error(error);
       return UI_showSnackbar(I18N_translate("locations.saveFailed"));
     }
-    await Loca_validActivityStart(logger, event.id, location).catch((error) => logger.error(error));
+    await Loca_validActivityStart(logger, event.id, location, goOn).catch((error) => logger.error(error));
   };
   return (
     <>

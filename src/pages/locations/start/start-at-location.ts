@@ -8,6 +8,7 @@ import { Cale_addLocalEvent } from "../../../domain/planner/calendar-events.ts";
 import { Acti_returnToActivity } from "../../../domain/visits/return-to-visit.ts";
 import { Acti_visitRestored } from "../../../domain/visits/visit.ts";
 import { I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere } from "../../../router/from-here.ts";
 import { store, whenListsRead } from "../../../storage/legacy-state/state-store.ts";
 import type { Location } from "../../../storage/rows/location.ts";
 import { findVisit } from "./find-visit.ts";
@@ -27,13 +28,14 @@ export async function startAtLocation(
   deps: Partial<typeof collaborators> = {},
 ): Promise<void> {
   const { hasSpace, isReady } = { ...collaborators, ...deps };
+  const goOn = fromHere();
   const hasRoom = await hasSpace(DS_getData().serverPrefs);
   await isReady();
   if (!isShown()) return; // people who have left the page want no visit
   if (!hasRoom) {
     return UI_okDialog(I18N_translate("locations.storageSpace"), I18N_translate("locations.notEnoughSpace"));
   }
-  if (isVisitOpenAt(location)) return Acti_returnToActivity();
+  if (isVisitOpenAt(location)) return void goOn(Acti_returnToActivity);
 
   Logg_trackEvent("Start", { label: "location.checkAvailableEvents" });
   const origin = { event: LocationStore.get().reportEvent, focusList: LocationStore.get().reportFocusList };
@@ -44,9 +46,10 @@ export async function startAtLocation(
     Loca_dispatch("SET_DIALOG_OPEN", true);
     return;
   }
-  await Loca_startOrConfirm(logger, location, async () => {
+  const getEventId = async () => {
     if (visit.kind === "planned") return visit.event.id;
     const { workflow, campaign } = visit;
     return (await Cale_addLocalEvent(logger, new Date(), location.id, workflow, campaign)).id;
-  });
+  };
+  await Loca_startOrConfirm(logger, location, getEventId, goOn);
 }

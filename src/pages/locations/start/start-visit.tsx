@@ -9,6 +9,7 @@ import { Acti_cancelCurrentActivity, Acti_followOpenVisit } from "../../../domai
 import { ActivityStore, hasOpenVisit } from "../../../domain/visits/visit-store.ts";
 import { I18N_pickCurrent } from "../../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../../i18n/translate.ts";
+import { fromHere, type GoOn } from "../../../router/from-here.ts";
 import { store } from "../../../storage/legacy-state/state-store.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
 import type { Location } from "../../../storage/rows/location.ts";
@@ -19,11 +20,12 @@ export async function Loca_validActivityStart(
   logger: Logger,
   eventId: CalendarEvent["id"],
   location: Location,
+  goOn = fromHere(),
 ): Promise<boolean> {
   Logg_trackEvent("Start", { label: "location.validActivityStart" });
   Loca_dispatch("SET_DIALOG_OPEN", false);
   Loca_dispatch("SET_REPORT_EVENT", eventId);
-  return Loca_startOrConfirm(logger, location, async () => eventId);
+  return Loca_startOrConfirm(logger, location, async () => eventId, goOn);
 }
 
 /**
@@ -36,10 +38,11 @@ export async function Loca_startOrConfirm(
   logger: Logger,
   location: Location,
   getEventId: () => Promise<CalendarEvent["id"]>,
+  goOn = fromHere(),
 ): Promise<boolean> {
   await Acti_followOpenVisit();
   if (isVisitOpenAt(location)) {
-    await Acti_returnToActivity();
+    goOn(Acti_returnToActivity);
     return true;
   }
   if (hasOpenVisit()) {
@@ -48,7 +51,7 @@ export async function Loca_startOrConfirm(
   }
   const eventId = await getEventId();
   Loca_clearSelectedEvent();
-  await Loca_startVisit(logger, location, eventId);
+  await Loca_startVisit(logger, location, eventId, goOn);
   return true;
 }
 
@@ -60,8 +63,9 @@ async function Loca_startVisit(
   logger: Logger,
   location: Location,
   eventId: CalendarEvent["id"],
+  goOn: GoOn,
 ): Promise<void> {
-  await Acti_startActivity(logger, location, eventId);
+  await Acti_startActivity(logger, location, eventId, null, null, null, goOn);
   store.dispatch({ type: "location_SELECT_TAB", tab: "timeline" });
 }
 
