@@ -7,6 +7,7 @@ import { Rout_readAddress } from "../../router/find-route.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { topLayer } from "../../shared/layers.ts";
+import { isFailedPageShown } from "../failed-page.tsx";
 
 // An update starts the page anew. It has to wait for a moment at which nobody loses anything by that.
 
@@ -26,6 +27,7 @@ export async function applyUpdateAtResume(apply = Plat_applyUpdate): Promise<voi
 export function isAtRest(): boolean {
   const isShown = DS_getData().onLoad.status === "success" && Auth_getStatus() === "complete";
   const { pathname } = Rout_readAddress(hashHistory.current());
+  const isIdlePage = firstPages.includes(pathname) || isFailedPageShown();
   const isCapturing = Plat_isAway() || Plat_takePendingResult() !== undefined;
-  return isShown && firstPages.includes(pathname) && !topLayer() && !isCapturing;
+  return isShown && isIdlePage && !topLayer() && !isCapturing;
 }

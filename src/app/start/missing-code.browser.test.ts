@@ -14,7 +14,7 @@ const openPath = (path: string) => {
 /** Nobody does anything, and the line is good. */
 function comeToRest(): void {
   openPath("/search");
-  search.blur();
+  search.value = "";
   letFileGo("film");
   hasJustTapped.mockReturnValue(false);
   askForPage.mockImplementation(async () => new Response());
@@ -40,7 +40,7 @@ function missCode(): () => Promise<number> {
 
 test.each<[string, begin: () => unknown]>([
   ["somebody fills in a report", () => openPath("/flow/execute/1")],
-  ["somebody types a search", () => search.focus()],
+  ["somebody looks through what a search has found", () => (search.value = "pump")],
   ["somebody taps", () => hasJustTapped.mockReturnValue(true)],
   ["a film is being stored", () => holdFile("film")],
   ["the line is broken", () => askForPage.mockRejectedValue(new TypeError("Failed to fetch"))],
@@ -61,8 +61,11 @@ test.each<[string, begin: () => unknown]>([
   expect(await restarts()).toBe(1);
 });
 
-test("a script that is missing for good does not start the app again and again", async () => {
-  const start = vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ type: "reload" } as any]);
+test.each<[how: string, entries: { type: string }[]]>([
+  ["by itself", [{ type: "reload" }]],
+  ["in a way that the browser does not tell", []],
+])("a script that is missing for good does not restart the app that has started %s", async (_, entries) => {
+  const start = vi.spyOn(performance, "getEntriesByType").mockReturnValue(entries as any);
   onTestFinished(() => start.mockRestore());
   expect(await missCode()()).toBe(0);
 });

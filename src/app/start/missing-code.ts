@@ -1,7 +1,6 @@
 import { Util_sleep } from "../../base/util/async.ts";
 import { Util_second } from "../../base/util/time.ts";
 import { holdsFiles } from "../../sync/uploads/tabs.ts";
-import { isFailedPageShown } from "../failed-page.tsx";
 import { isAtRest } from "./apply-update.ts";
 
 /**
@@ -10,7 +9,8 @@ import { isAtRest } from "./apply-update.ts";
  */
 export function restartForMissingCode(restart = () => location.reload()): void {
   const [start] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  if (start?.type === "reload") return; // a script that is missing for good would restart the app again and again
+  // A script that is missing for good would restart the app again and again. Some browsers do not tell how it started.
+  if (!start || start.type === "reload") return;
   const restartInTime = async () => {
     do await Util_sleep(5 * Util_second);
     while (!(isSafe() && (await isServed()) && isSafe())); // people may begin something while the server is asked
@@ -19,11 +19,11 @@ export function restartForMissingCode(restart = () => location.reload()): void {
   addEventListener("vite:preloadError", restartInTime, { once: true });
 }
 
-const isSafe = () => (isFailedPageShown() || isAtRest()) && !isBusy();
+/** What people have just done may still be on its way into the storage; a film is for long. */
+const isSafe = () => isAtRest() && !hasTyped() && !navigator.userActivation?.isActive && !holdsFiles();
 
-/** Somebody is writing, say a search, or what they have just done may still be on its way into the storage. */
-const isBusy = () =>
-  document.activeElement instanceof HTMLInputElement || navigator.userActivation?.isActive || holdsFiles();
+/** A search and what it has found are nowhere else. */
+const hasTyped = () => [...document.querySelectorAll("input")].some(({ value }) => value);
 
 /** Whether the app's own page can be had: otherwise the browser's "no internet" would take its place. */
 async function isServed(): Promise<boolean> {
