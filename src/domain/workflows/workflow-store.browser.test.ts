@@ -37,7 +37,7 @@ beforeEach(async () => {
     workflow(2, 1, { isDeleted: true }),
     workflow(3, 1, { flow: undefined, name: "Alpha" }),
   ]);
-  await oldWorkflows().put(workflow(1, 2));
+  await oldWorkflows().bulkPut([workflow(1, 2), workflow(6, 2)]);
 });
 
 test("workflows are read in the customer's words, deleted ones on request", async () => {
@@ -51,6 +51,7 @@ const offline = { online: async () => false };
 test.each([
   ["the current version", { id: 1, version: 3 }, { name: "Tour", numberOfVersions: 3 }],
   ["an old version", { id: 1, version: 2 }, { name: "Tour", numberOfVersions: 2 }],
+  ["an old version alone", { id: 6, version: 2 }, { name: "Tour", numberOfVersions: 2 }],
   ["a deleted workflow", { id: 2, version: 1 }, { name: "Tour" }],
   ["a whole workflow", workflow(7, 1), { name: "Round", id: 7 }],
   ["one without a flow", { id: 3, version: 1 }, null],
@@ -67,6 +68,14 @@ test("a version that cannot be had fails", async () => {
   await expect(WF_resolveWorkflow(logger, missing, online)).rejects.toThrow(
     "failed to find missing workflow version",
   );
+});
+
+test("a version that a sync brings while the server is asked for it is found", async () => {
+  const online = async () => {
+    await oldWorkflows().put(workflow(2, 4));
+    return true;
+  };
+  expect(await WF_resolveWorkflow(logger, { id: 2, version: 4 }, { online })).toMatchObject({ name: "Tour" });
 });
 
 test("a missing version is fetched once, beside the newest one", async () => {

@@ -94,27 +94,38 @@ export async function WF_resolveWorkflow(
     logger.warn("can't resolve reference for inlined workflow", { workflowId });
     return reference as SyncFlowWorkflow;
   }
+  const stored = await findStoredVersion(logger, reference);
+  if (stored) return flowOrNull(stored);
+
+  const wanted = { workflowId, workflowVersion };
+  if (!(await online())) throw logger.error("cannot find workflow", wanted);
+  const fetched = await fetchVersion(logger, reference);
+  // A sync may have brought it meanwhile: then none is fetched.
+  const found = fetched ? I18N_slugRecord(fetched) : await findStoredVersion(logger, reference);
+  if (!found) throw logger.error("failed to find missing workflow version", wanted);
+  logger.log("found missing workflow version", wanted);
+  return flowOrNull(found);
+}
+
+async function findStoredVersion(
+  logger: Logger,
+  { id: workflowId, version: workflowVersion }: WorkflowReference,
+): Promise<Workflow | null> {
   const wanted = { workflowId, workflowVersion };
   const current = await WF_getWorkflow(logger, workflowId, { includeDeleted: true });
   if (!current) {
     logger.warn("failed to find workflow in workflows table", wanted);
   } else if (current.numberOfVersions === workflowVersion) {
     logger.log("found the right workflow version in workflows table", { workflowId });
-    return flowOrNull(current);
-  } else {
-    const old = await readOldVersion(workflowId, workflowVersion);
-    if (old) {
-      logger.log("found the right workflow version in old workflows table", { workflowId });
-      return flowOrNull(I18N_slugRecord(old));
-    }
-    logger.warn("failed to find workflow in old workflows table", wanted);
+    return current;
   }
-
-  if (!(await online())) throw logger.error("cannot find workflow", wanted);
-  const fetched = await fetchVersion(logger, reference);
-  if (!fetched) throw logger.error("failed to find missing workflow version", wanted);
-  logger.log("found missing workflow version", wanted);
-  return flowOrNull(I18N_slugRecord(fetched));
+  const old = await readOldVersion(workflowId, workflowVersion);
+  if (old) {
+    logger.log("found the right workflow version in old workflows table", { workflowId });
+    return I18N_slugRecord(old);
+  }
+  logger.warn("failed to find workflow in old workflows table", wanted);
+  return null;
 }
 
 /** The same for lists, tiles and syncs, which wait for no server: it takes only what the device has. */
