@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from "vitest";
 import { acme, ann, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
+import { HttpError } from "../../../api/http-error.ts";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
 import { answer, section, start, step } from "../../../engine/test-flow.ts";
 import { IDB_workflowsWrite } from "../../../storage/legacy-db/repositories.ts";
@@ -57,4 +58,18 @@ test("versions that did not come with their reports are asked for once, and wait
   await fetched;
   await fetchVersions(run);
   expect(asked).toEqual(["6.1", "4.2"]);
+});
+
+test("what the server does not have is not asked for with each sync", async () => {
+  await flowReports().clear();
+  const beforeVersions = report("old", [4, 0], { workflow: { id: 4, version: undefined } });
+  await flowReports().bulkPut([report("forgotten", [8, 1]), report("late", [8, 2]), beforeVersions]);
+  const run = runWithFakeServer({
+    getWorkflow: (_, version) => {
+      throw new HttpError("No such workflow", version === 1 ? 404 : 500);
+    },
+  });
+  await fetchVersions(run);
+  await fetchVersions(run);
+  expect(run.requests).toHaveLength(3);
 });
