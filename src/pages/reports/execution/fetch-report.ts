@@ -4,9 +4,14 @@ import { Util_compact } from "../../../base/util/collections.ts";
 import { Flow_loadReport } from "../../../domain/reports/load-report.ts";
 import { Flow_getReportAnswers } from "../../../domain/reports/report-answers.ts";
 import type { ExecutionPageReport } from "../../../domain/reports/shown-report.ts";
-import { WF_resolveWorkflow } from "../../../domain/workflows/workflow-store.ts";
+import {
+  WF_getWorkflow,
+  WF_resolveStoredWorkflow,
+  WF_resolveWorkflow,
+} from "../../../domain/workflows/workflow-store.ts";
 import { Flow_subTaskIdsOfAnswers } from "../../../engine/answers.ts";
 import { flowReports } from "../../../storage/main-db/main-db.ts";
+import type { FlowReport } from "../../../storage/rows/flow-report.ts";
 import { fetchSubTask } from "./sub-task-summary.ts";
 
 /** The stored report as its page needs it. Null when there is none. */
@@ -53,16 +58,14 @@ async function aboutParent(
   const root = progenitorClientId ? await flowReports().get(progenitorClientId) : undefined;
   return {
     parentClientId,
-    parentReportTitle: parent?.title ?? (parent && (await workflowName(logger, parentClientId))),
+    parentReportTitle: parent?.title ?? (parent && (await workflowName(logger, parent))),
     parentSubjectUnitId: parent?.subjectUnitId ?? undefined,
     progenitorOpenState: root?.status,
   };
 }
 
-async function workflowName(logger: Logger, reportId: string): Promise<string | undefined> {
-  try {
-    return (await Flow_loadReport(logger, reportId))?.workflow.name;
-  } catch {
-    return undefined;
-  }
+/** Without its version of the workflow, the report has the name of the newest version. */
+async function workflowName(logger: Logger, { workflow }: FlowReport): Promise<string | undefined> {
+  const newest = () => WF_getWorkflow(logger, workflow.id, { includeDeleted: true });
+  return (await WF_resolveStoredWorkflow(logger, workflow).catch(newest))?.name;
 }
