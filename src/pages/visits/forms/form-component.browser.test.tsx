@@ -53,7 +53,7 @@ async function show(...questions: FormQuestion[]) {
   Shared_registerElements();
   Form_openForms([form(5, ...questions)], null, { fetchSmartData: async () => undefined });
   let collected: VisitAnswers = {};
-  const screen = await render(
+  const view = (
     <>
       <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <Host
@@ -61,14 +61,19 @@ async function show(...questions: FormQuestion[]) {
           collected = answers;
         }}
       />
-    </>,
+    </>
   );
+  const screen = await render(view);
+  const lookElsewhere = async () => {
+    await screen.rerender(<p>Another page</p>);
+    await screen.rerender(view);
+  };
   const answers = () =>
     Object.fromEntries(
       Object.entries(collected).map(([key, answer]) => [/fq(\d+)u/.exec(key)![1], answer?.value ?? null]),
     );
   const stored = (id: number) => ActivityStore.get().form!.forms[0]!.questions.find((one) => one.id === id)!;
-  return { ...screen, answers, stored };
+  return { ...screen, lookElsewhere, answers, stored };
 }
 
 const everyKind = [
@@ -196,7 +201,8 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   vi.spyOn(photos(), "put").mockRejectedValueOnce(new Error("The disk is full"));
   await button("Take a photo").click();
   await button("Take photo").click();
-  await expect.element(labelled(1)).toHaveValue("typed before");
+  await expect.element(labelled(1)).toBeVisible();
+  expect(labelled(1).element()).toHaveProperty("value", "typed before");
   expect(DS_getData().snackbarMessages.at(-1)).toBe("Failed to save photo");
   expect(stored(6).data).toBeUndefined();
 
@@ -212,24 +218,39 @@ test("a photo answers its question, and one that cannot be kept leads back to th
   expect(stored(6).valid).toBe(false);
 });
 
-test("a signature outlives a look through the camera, and is then confirmed", async () => {
-  const { stored, container } = await show(question(6, "image"), question(12, "signature"));
-  await expect.element(button("Confirm Signature")).toBeDisabled();
-  await userEvent.click(container.querySelector("canvas")!);
+test("after a photo people are where they were in a long form", async () => {
+  const before = Array.from({ length: 12 }, (_, index) => question(index + 1, "text"));
+  await show(...before, question(20, "image"));
+  await button("Take a photo").click();
+  await button("Take photo").click();
+  await expect.element(button("Take a photo")).toBeInViewport();
+});
+
+async function lookThroughCamera() {
   await button("Take a photo").click();
   await expect.element(button("Take photo")).toBeVisible();
   await userEvent.keyboard("{Escape}"); // as the device's Back
-  const inkOf = (canvas: HTMLCanvasElement) =>
-    canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean);
-  await expect.poll(() => inkOf(container.querySelector("canvas")!)).toBe(true);
-  await button("Confirm Signature").click();
-  await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/png/);
-  expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
-  await button("Clear").click();
-  await confirm();
-  await expect.element(button("Confirm Signature")).toBeDisabled();
-  expect(stored(12).data).toBeUndefined();
-});
+}
+
+test.each(["through the camera", "at another page"])(
+  "a signature outlives a look %s, and is then confirmed",
+  async (where) => {
+    const { stored, container, lookElsewhere } = await show(question(6, "image"), question(12, "signature"));
+    await expect.element(button("Confirm Signature")).toBeDisabled();
+    await userEvent.click(container.querySelector("canvas")!);
+    await (where === "at another page" ? lookElsewhere() : lookThroughCamera());
+    const inkOf = (canvas: HTMLCanvasElement) =>
+      canvas.getContext("2d")!.getImageData(0, 0, canvas.width, canvas.height).data.some(Boolean);
+    await expect.poll(() => inkOf(container.querySelector("canvas")!)).toBe(true);
+    await button("Confirm Signature").click();
+    await expect.poll(() => container.querySelector("img")?.src).toMatch(/^data:image\/png/);
+    expect(stored(12)).toMatchObject({ data: expect.any(Number), tempSigData: undefined });
+    await button("Clear").click();
+    await confirm();
+    await expect.element(button("Confirm Signature")).toBeDisabled();
+    expect(stored(12).data).toBeUndefined();
+  },
+);
 
 test("who finishes the form with a signature that nobody confirmed has it, or stays", async () => {
   const { stored, container } = await show(question(12, "signature", { mandatory: true }));
@@ -247,14 +268,13 @@ test("who finishes the form with a signature that nobody confirmed has it, or st
 });
 
 test("a cross on an optional pad is to be confirmed or cleared before the form is finished", async () => {
-  const { container } = await show(question(6, "image"), question(12, "signature"));
+  const { container, lookElsewhere } = await show(question(12, "signature"));
   const pad = () => container.querySelector("canvas")!;
   const touch = () => userEvent.click(pad(), { position: { x: 60, y: 60 } });
   await touch();
   expect(await Form_canFinish()).toBe(true);
   drawCross(pad());
-  await button("Take a photo").click();
-  await userEvent.keyboard("{Escape}");
+  await lookElsewhere();
   await touch(); // by now the pad knows of the cross only by its picture
   expect(await Form_canFinish()).toBe(false);
   await expect.poll(warnings).toEqual(["Confirm the signature, or clear it"]);

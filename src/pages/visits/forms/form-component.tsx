@@ -78,42 +78,44 @@ export function Form_FormComponent({ children, ...props }: Props) {
       .find((one) => elementOf(one) === element);
     return !!asked && answerWithPhoto(asked.question, address);
   });
-  if (photographed) {
-    const camera = (
-      <Form_ImageQuestionCamera
-        question={photographed.question}
-        element={elementOf(photographed)}
-        onComplete={closeCamera}
-      />
-    );
-    return children(camera, true, closeCamera);
-  }
 
   const asking = forms.filter(({ questions }) => questions.length > 0);
-  const view =
-    asking.length === 0 ? (
-      <NoForms />
-    ) : (
-      <div className="Form_FormComponent Base_scroll-y">
-        {asking.map(({ id: formId, questions }) => (
-          // Each form is an element of its own: radio buttons of others may have the same names.
-          <form key={formId} className="form-container" onSubmit={(event) => event.preventDefault()}>
-            {questions
-              .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, openedAt))
-              .map((question) => (
-                <Question
-                  key={question.id}
-                  {...{ formId, question, answer }}
-                  isMissing={question === missing}
-                  units={props.units}
-                  photograph={setPhotographed}
-                />
-              ))}
-          </form>
-        ))}
-      </div>
-    );
-  return children(view, false, closeCamera);
+  const isCameraShown = photographed !== null;
+  const view = (
+    <>
+      {asking.length === 0 ? (
+        <NoForms />
+      ) : (
+        // Beneath the camera it stays in the page, so that the browser keeps how far it was scrolled.
+        <div className="Form_FormComponent Base_scroll-y" hidden={isCameraShown}>
+          {asking.map(({ id: formId, questions }) => (
+            // Each form is an element of its own: radio buttons of others may have the same names.
+            <form key={formId} className="form-container" onSubmit={(event) => event.preventDefault()}>
+              {questions
+                .filter(({ startDate, endDate }) => Util_isActiveBetween(startDate, endDate, openedAt))
+                .map((question) => (
+                  <Question
+                    key={question.id}
+                    {...{ formId, question, answer }}
+                    isMissing={question === missing}
+                    units={props.units}
+                    photograph={setPhotographed}
+                  />
+                ))}
+            </form>
+          ))}
+        </div>
+      )}
+      {photographed && (
+        <Form_ImageQuestionCamera
+          question={photographed.question}
+          element={elementOf(photographed)}
+          onComplete={closeCamera}
+        />
+      )}
+    </>
+  );
+  return children(view, isCameraShown, closeCamera);
 }
 
 type QuestionProps = Asked & {

@@ -173,14 +173,17 @@ test("a number that is cleared leaves the answers of the visit", async () => {
   await expect.poll(officeReads).toEqual([]);
 });
 
-test("the way back from the camera leads to the form, with what was typed", async () => {
-  openLocationReport(9, asking(5));
+test("the way back from the camera leads to the same place in the form, with what was typed", async () => {
+  const before = Array.from({ length: 12 }, (_, index) => formQuestion(index + 1, "number"));
+  await IDB_formsWrite([form(6, ...before, formQuestion(20, "image"))]);
+  openLocationReport(9, asking(6));
   await show();
-  await page.getByLabelText("Q1").fill("3");
+  await page.getByLabelText("Q1", { exact: true }).fill("3");
   await button("Take a photo").click();
   await expect.element(button("Submit")).not.toBeInTheDocument();
   await button("Back").click();
-  await expect.element(page.getByLabelText("Q1")).toHaveValue(3);
+  await expect.element(page.getByText("Take a photo")).toBeInViewport();
+  await expect.element(page.getByLabelText("Q1", { exact: true })).toHaveValue(3);
   expect(Form_isChanged()).toBe(true); // nobody has left it
 });
 

@@ -73,21 +73,21 @@ export function PF_FormQuestion(props: Props) {
       cycleId={cycleId}
       exhaustiveAnswerUpdate={collected.update}
     >
-      {(view, isCameraShown) =>
-        isCameraShown ? (
-          view
-        ) : (
-          <div className="PF_FormQuestion">
+      {(view, isCameraShown) => (
+        <div className="PF_FormQuestion">
+          {!isCameraShown && (
             <div className="PF_FormQuestion_title">
               <QuestionTitle question={question} />
             </div>
-            <div className="PF_FormQuestion_body">{view}</div>
+          )}
+          <div className="PF_FormQuestion_body">{view}</div>
+          {!isCameraShown && (
             <div className="PF_FormQuestion_finish">
               <PF_PurpleButton label={I18N_pickCurrent({ enGB: "Submit" })} onClick={submit} />
             </div>
-          </div>
-        )
-      }
+          )}
+        </div>
+      )}
     </Form_FormComponent>
   );
 }
