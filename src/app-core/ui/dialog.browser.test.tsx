@@ -107,11 +107,6 @@ test.each(["no-preference", "reduce"])(
     expect(isTapped("On the page")).toBe(false);
     settle();
     expect(isTapped("On the page")).toBe(true);
-    const modal = document.createElement("quelby-modal");
-    document.querySelector(".App_Root")!.append(modal);
-    expect(isTapped("On the page")).toBe(false);
-    modal.remove();
-    expect(isTapped("On the page")).toBe(false);
     document.documentElement.style.removeProperty("--settling");
     await prefer([]);
   },

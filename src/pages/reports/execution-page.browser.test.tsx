@@ -60,7 +60,9 @@ function Routed() {
   const context = { data: DS_getData(), dataSubscribe, dataUnsubscribe };
   return (
     <RootContext value={{ ...context, operations: { getBus: () => bus } as any }}>
-      {area === "flow" && <Flow_ExecutionPage params={{ reportId }} location={location} />}
+      <div className="App_Root">
+        {area === "flow" && <Flow_ExecutionPage params={{ reportId }} location={location} />}
+      </div>
     </RootContext>
   );
 }
@@ -415,6 +417,40 @@ test("the second of two taps neither answers, finishes nor leaves what the first
   await expect.element(row).toBeVisible();
   expect([row, done, back].map(takesTaps)).toEqual([false, false, false]);
   expect(await flowReports().get(id)).toMatchObject({ status: "open" });
+});
+
+test("after the camera the page takes no taps for a moment; after a photo only Done, beneath its cross, takes none", async () => {
+  const { style } = document.documentElement;
+  style.setProperty("--settling", "3600s");
+  onTestFinished(() => void style.removeProperty("--settling"));
+  const settle = () => {
+    for (const animation of document.getAnimations()) animation.currentTime = 3_600_000;
+  };
+  const tap = async (name: string) => {
+    const button = page.getByRole("button", { name, exact: true });
+    await expect.element(button).toBeVisible();
+    const isSettled = () => {
+      settle();
+      return takesTaps(button);
+    };
+    await expect.poll(isSettled).toBe(true);
+    await button.click();
+  };
+  const photo = { id: "photo", type: "photo", label: "Wall", kind: "photo" } as const;
+  await startReport(section("root", [step("only", [photo, remarks])]));
+  const field = page.getByRole("textbox", { name: "Remarks" });
+  const whatTakesTaps = () => [field, done, back].map(takesTaps);
+
+  await tap("Photo");
+  await tap("Take a Photo");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(whatTakesTaps()).toEqual([false, false, false]);
+  await tap("Open photo 1");
+  await tap("Close");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(whatTakesTaps()).toEqual([true, false, true]);
+  settle(); // a slow double tap
+  expect(whatTakesTaps()).toEqual([true, false, true]);
 });
 
 test("the second of two taps answers nothing on the way to the next question", async () => {
