@@ -71,10 +71,16 @@ function watch(watched: Tap, end?: DOMHighResTimeStamp): void {
 }
 
 function look(): void {
-  if (tap?.control === undefined || tap.hasChanged || controlAt(tap) === tap.control) return;
+  if (tap?.control === undefined || tap.hasChanged || isSame(controlAt(tap), tap.control)) return;
   tap.hasChanged = true;
   tap.until = Math.max(tap.until, performance.now() + noticing);
   patch = layPatch(tap, tap.until);
+}
+
+/** Each page draws the bar at its foot anew: whoever taps a tab twice wants to get to its first page. */
+function isSame(now: Element | null, before: Element | null): boolean {
+  const name = now?.closest("nav") && now.getAttribute("aria-label");
+  return now === before || (!!name && name === before?.getAttribute("aria-label"));
 }
 
 const isControl = (element: Element) => element.matches?.(controls);

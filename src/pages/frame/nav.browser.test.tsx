@@ -1,15 +1,21 @@
+import { useSyncExternalStore } from "react";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
+import { tapAgain } from "../../../test/tap-again.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
+import { UI_catchSecondTaps } from "../../app-core/ui/second-tap.ts";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import type { AppPrivilege } from "../../base/store/session-records.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { hashHistory } from "../../router/history.ts";
+import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
 import { createLegacyEntityStore, store } from "../../storage/legacy-state/state-store.ts";
 import { Navi_DefaultTopBar, Navi_LeftMenuButton } from "./app-bar.tsx";
+import { AppCore__page__BottomBar } from "./bottom-bar.tsx";
 import { Navi_SyncInfo } from "./sync-status.tsx";
 
 beforeEach(() => {
@@ -99,6 +105,28 @@ test("the second of two taps on a menu's button chooses nothing in the menu", as
   expect(takesTaps(sort)).toBe(false);
   for (const animation of document.getAnimations()) animation.finish();
   expect(takesTaps(sort)).toBe(true);
+});
+
+/** Two pages of the to-do list, and the search: each draws its own bar. */
+function Pages() {
+  const path = useSyncExternalStore(hashHistory.listen, hashHistory.current);
+  return (
+    <RootContext value={{ data: DS_getData(), dataSubscribe, dataUnsubscribe, operations: {} as any }}>
+      <div key={path}>{AppCore__page__BottomBar(path === "/search" ? "search" : "todo")}</div>
+    </RootContext>
+  );
+}
+
+test("two quick taps on a tab lead to its first page, the first alone to where people were", async () => {
+  UI_catchSecondTaps();
+  hashHistory.replace("/search");
+  Rout_setTodoReturn(() => hashHistory.push("/todo/42"));
+  await render(<Pages />);
+  await page.getByRole("button", { name: "To-do" }).click();
+  await settled();
+  expect(hashHistory.current()).toBe("/todo/42");
+  tapAgain();
+  expect(hashHistory.current()).toBe("/todo");
 });
 
 test.each<[AppPrivilege[], string[]]>([
