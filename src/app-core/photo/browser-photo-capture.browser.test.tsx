@@ -17,16 +17,31 @@ function picture(width: number, height: number): MediaStream {
   return canvas.captureStream();
 }
 
-type Device = { cameras?: string[]; beforePermission?: string[]; stored?: number };
+type Device = {
+  cameras?: string[];
+  beforePermission?: string[];
+  stored?: number;
+  /** Cameras that do not open, and what the browser says of them. */
+  failing?: string[];
+  failure?: string;
+};
 
-async function setUp({ cameras = ["front", "back"], beforePermission = cameras, stored }: Device = {}) {
+async function setUp({
+  cameras = ["front", "back"],
+  beforePermission = cameras,
+  stored,
+  failing = [],
+  failure,
+}: Device = {}) {
   const streams: MediaStream[] = [];
   const enumerateDevices = async () =>
     ["microphone", ...(streams.length > 0 ? cameras : beforePermission)].map((deviceId) => ({
       deviceId,
       kind: deviceId === "microphone" ? "audioinput" : "videoinput",
     })) as MediaDeviceInfo[];
-  const getUserMedia = vi.fn(async (_?: MediaStreamConstraints) => {
+  const getUserMedia = vi.fn(async (wanted?: MediaStreamConstraints) => {
+    if (failing.some((camera) => JSON.stringify(wanted).includes(camera)))
+      throw new DOMException("", failure);
     streams.push(picture(1920, 1080));
     return streams.at(-1)!;
   });
@@ -123,6 +138,19 @@ test("a remembered camera that is gone gives way to the first one", async () => 
   await expect.element(state).toHaveTextContent("1 live");
   expect(asked()).toEqual([from("front")]);
   expect(onFailure).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["another program uses it: the next one opens", "NotReadableError", ["back"], ["back", "front"], 0],
+  ["it was unplugged: the next one opens", "OverconstrainedError", ["back"], ["back", "front"], 0],
+  ["programs use all: each is tried once", "NotReadableError", ["back", "front"], ["back", "front"], 1],
+  ["people refuse: they are not asked again", "NotAllowedError", ["back", "front"], ["back"], 1],
+])("the chosen camera cannot be had, for %s", async (_case, failure, failing, tried, failures) => {
+  const { asked, onFailure, lookup } = await setUp({ stored: 1, failing, failure });
+  await expect.element(state).toHaveTextContent(failures ? "2 dark" : "2 live");
+  await expect.poll(() => onFailure.mock.calls.length).toBe(failures);
+  expect(asked()).toEqual(tried.map(from));
+  expect(lookup.set).not.toHaveBeenCalled(); // next time it is tried again
 });
 
 test("without a camera there is no photo, and the failure is told once", async () => {

@@ -1,4 +1,5 @@
 import { Component, createRef, type ReactNode } from "react";
+import { Util_has } from "../../base/util/objects.ts";
 import { AppCore_tryRender, type GuardDeps } from "../error/try-render.tsx";
 import "./photo.css";
 
@@ -29,12 +30,16 @@ type State = { currentDeviceIndex: number | null; devices: MediaDeviceInfo[]; re
 /** Browsers give 640 by 480 unless asked for more. An `ideal` size never fails: a smaller camera gives what it can. */
 const wishedSize = { width: { ideal: 1920 }, height: { ideal: 1080 } };
 
+/** What browsers say of one camera: it was unplugged, or another program uses it. A person's refusal is about all. */
+const failuresOfOne = ["OverconstrainedError", "NotReadableError", "AbortError"];
+
 /** The cameras that a browser offers: the live picture of one of them, and a still photo of it. */
 export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State> {
   override state: State = { currentDeviceIndex: null, devices: [], recording: false };
   private readonly video = createRef<HTMLVideoElement>();
   private stream?: MediaStream;
   private latestStart = 0;
+  private failedSinceChoice = 0;
   private removed = false;
 
   override async componentDidMount() {
@@ -98,8 +103,16 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
       if (!deviceId) await this.findCameras();
       if (isLatest()) attach(stream, this.video.current!);
     } catch (error) {
-      if (isLatest()) this.fail(error);
+      if (isLatest()) this.openNextOrFail(error);
     }
+  }
+
+  /** Where only the chosen camera fails, people still get a picture. Next time it is tried again. */
+  private openNextOrFail(error: unknown) {
+    const isOfOne = Util_has(error, "name") && failuresOfOne.includes(String(error.name));
+    const isAnotherLeft = ++this.failedSinceChoice < this.state.devices.length;
+    if (isOfOne && isAnotherLeft) this.setState({ currentDeviceIndex: this.nextDeviceIndex() });
+    else this.fail(error);
   }
 
   /** The picture of an earlier camera may begin to play while the next one is still opening. */
@@ -133,10 +146,16 @@ export class AppCore__photo__BrowserPhotoCapture extends Component<Props, State>
     this.props.onFailure();
   }
 
+  private nextDeviceIndex(): number {
+    const { currentDeviceIndex, devices } = this.state;
+    return (currentDeviceIndex! + 1) % devices.length;
+  }
+
   private toggleCamera = () => {
     const { currentDeviceIndex, devices } = this.state;
     if (currentDeviceIndex === null || devices.length === 0) return;
-    const next = (currentDeviceIndex + 1) % devices.length;
+    const next = this.nextDeviceIndex();
+    this.failedSinceChoice = 0;
     this.setState({ currentDeviceIndex: next });
     this.props.browserCameraDeviceIndexLookup.set(next).catch(this.props.deps.reportError);
   };
