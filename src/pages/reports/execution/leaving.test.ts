@@ -161,9 +161,12 @@ test("Done stops when an answer cannot be written, and when the person has gone 
   expect([failing.calls, left.calls]).toEqual([[told], [told]]);
 });
 
-test.each(["is stored", "cannot be stored"])(
-  "whoever goes on while Done waits for a film is told at once, and once, also when it %s",
-  async (outcome) => {
+test.each([
+  ["is stored", [done, ["onDone"]]],
+  ["cannot be stored", [told]],
+])(
+  "whoever goes on while Done waits for a film that %s is told at once, and can tap Done again",
+  async (outcome, next) => {
     const { execution, calls } = await openReport(reportOf(flow), { answers: [...named] });
     let end = () => {};
     const film = new Promise<void>((resolve, reject) => {
@@ -172,13 +175,13 @@ test.each(["is stored", "cannot be stored"])(
     execution.writes.track(film).catch(() => {});
     const completed = completeSection(execution);
     goTo(execution, "deck");
-    expect(calls).toEqual([told]);
-    goTo(execution, undefined);
-    end();
     await completed;
     expect(calls).toEqual([told]);
-    await completeSection(execution);
-    expect(calls).toEqual([told, done, ["onDone"]]);
+    goTo(execution, undefined);
+    const completedNext = completeSection(execution);
+    end();
+    await completedNext;
+    expect(calls).toEqual([told, ...next]);
   },
 );
 

@@ -49,23 +49,25 @@ export async function completeSection(execution: Execution, acceptsFullDevice = 
   const logger = services.deps.createLogger("ExecutionPage.onDone");
   const isInSection = stayCheck(execution);
   let isGivenUp = false;
-  const giveUp = () => {
-    if (!isGivenUp) services.tellNotCompleted();
-    isGivenUp = true;
-  };
   const isHere = () => isInSection() && !isGivenUp; // who comes back has been told, and taps again
   const run = async () => {
-    execution.giveUpDone = giveUp;
+    const leaving = new Promise<void>((resolve) => {
+      execution.giveUpDone = () => {
+        isGivenUp = true;
+        resolve(); // the next Done must not wait for this one
+      };
+    });
     try {
-      await complete(execution, isHere, logger, acceptsFullDevice);
-      if (!isHere()) execution.giveUpDone?.(); // a full device's question can be answered on another page, too
+      await Promise.race([complete(execution, isHere, logger, acceptsFullDevice), leaving]);
+      if (execution.giveUpDone && !isHere()) services.tellNotCompleted();
     } catch (error) {
+      services.tellNotCompleted();
       throw logger.error(error, { reportClientId: services.reportId, sectionId: place.sectionId });
     } finally {
       execution.giveUpDone = null;
     }
   };
-  await done.trigger(run).catch(giveUp);
+  await done.trigger(run).catch(() => {}); // told above
 }
 
 async function complete(
