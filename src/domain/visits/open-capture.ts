@@ -9,6 +9,7 @@ import { Rout_toReportSelectProduct } from "../../router/routes/report.ts";
 import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { ReportState, Rpts_loadCaches } from "./report-state.ts";
 import { openAnswers } from "./unit-form/open-unit-form.ts";
+import { markedUnits } from "./unit-form/unfinished-units.ts";
 import { Rpts_keepOpenForm } from "./unit-report/save-form.ts";
 import { Acti_visitRestored } from "./visit.ts";
 import { ActivityStore } from "./visit-store.ts";
@@ -29,6 +30,7 @@ const shown: Record<string, { get(): unknown; set(value: any): void }> = {
   formTemplate: ofVisit("formTemplate"),
   unitFormUnitId: ofVisit("unitFormUnitId"),
   unitFormAnswers: openAnswers,
+  markedUnits,
 };
 
 const reopened = heldValue<{ address: string; photos?: number[] } | null>(() => null);
@@ -58,7 +60,8 @@ export async function reopenCapture(address: string): Promise<void> {
   await Acti_visitRestored;
   if (ActivityStore.get().visitId !== kept.visitId) return;
   await Rpts_loadCaches();
-  for (const [name, value] of Object.entries(shown)) value.set(kept.shown[name]);
+  // An earlier version may have kept fewer of them.
+  for (const [name, value] of Object.entries(kept.shown)) shown[name]?.set(value);
   reopened.set(kept);
   goPastEarlierPages(address);
 }

@@ -9,12 +9,13 @@ import { reopenCapture } from "../../domain/visits/open-capture.ts";
 import { Rpts_resetState } from "../../domain/visits/report-state.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
+import { markedUnits } from "../../domain/visits/unit-form/unfinished-units.ts";
 import { flowOf, newUnitReport, openUnitReport } from "../../domain/visits/unit-report/test-report.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
-import { IDB_formsWrite } from "../../storage/legacy-db/repositories.ts";
+import { IDB_formsWrite, IDB_unitListsWrite, IDB_unitsWrite } from "../../storage/legacy-db/repositories.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
 import { openPage, Routed, tap } from "./unit-report/test-pages.tsx";
 
@@ -38,6 +39,7 @@ beforeEach(async () => {
   await startVisit([
     { id: 7, type: "report", options: { reportModes: ["photo"] } },
     { id: 8, type: "form", options: { formType: "any" } },
+    { id: 9, type: "unit-form", options: { formType: "photo" } },
   ]);
 });
 
@@ -48,6 +50,7 @@ async function endInCamera(): Promise<void> {
   await cleanup();
   Rpts_resetState();
   ActivityStore.reset();
+  markedUnits.reset();
   takePicture.mockClear();
   await Acti_initialise(undefined);
   await reopenCapture(path);
@@ -89,4 +92,26 @@ test("a form's photo comes to its question, beside what was just typed", async (
   handOver("/c.png");
   await expect.element(page.getByRole("img", { name: "Q6" })).toBeVisible();
   expect(takePicture).not.toHaveBeenCalled();
+});
+
+test("once the photo of a unit has come, the others that lack one are still marked", async () => {
+  await IDB_formsWrite([{ ...form(6, question(6, "image", { mandatory: true })), type: "photo" }]);
+  const unit = { type: 3, parents: [], children: [], data: {} };
+  await IDB_unitsWrite([
+    { ...unit, id: 11, name: "Pontoon A" },
+    { ...unit, id: 12, name: "Pontoon B" },
+  ]);
+  const units = [{ id: 11 }, { id: 12 }];
+  await IDB_unitListsWrite([{ id: 4, name: "Pontoons", locations: [shop.id], units }]);
+  await Acti_startTask(ActivityStore.get().activity!.activities[2]!, testBus());
+  await render(<VisitPages />);
+  await tap("Confirm");
+  await tap("Pontoon A");
+  await tap("Take a photo");
+  await endInCamera();
+  await render(<VisitPages />);
+  handOver("/d.png");
+  await expect.element(page.getByRole("img", { name: "Q6" })).toBeVisible();
+  await tap("Confirm");
+  await expect.element(page.getByRole("row", { name: "Pontoon B" })).toHaveClass("error");
 });
