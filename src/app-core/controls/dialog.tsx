@@ -1,5 +1,6 @@
-import { type CSSProperties, type KeyboardEvent, type ReactNode, useId } from "react";
+import { type CSSProperties, type ReactNode, useId } from "react";
 import { classNames } from "../class-names.ts";
+import { ignoreHeldEnter } from "./ignore-held-enter.ts";
 import { closedByAppOnly, useModal } from "./use-modal.ts";
 import "./controls.css";
 
@@ -18,12 +19,6 @@ export type DialogSettings = {
   bodyClassName?: string;
   children?: ReactNode;
 };
-
-/** The button with the focus is often "Yes": Enter that is still held from the page must not answer for the person. */
-function ignoreHeldEnter(event: KeyboardEvent): void {
-  const isOnButton = event.target instanceof HTMLButtonElement;
-  if (event.key === "Enter" && event.repeat && isOnButton) event.preventDefault();
-}
 
 export function Dialog(props: DialogSettings) {
   const { open, title, actions, onRequestClose, contentStyle, children } = props;

@@ -1,6 +1,6 @@
 import { use } from "react";
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { cdp, page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { takesTaps } from "../../../../test/takes-taps.ts";
 import { RootContext } from "../../../app-core/base-component.tsx";
@@ -113,4 +113,15 @@ test("a step is chosen and started by two quick taps, but nobody sends the visit
   await expect.poll(() => takesTaps(row(last))).toBe(true);
   await choose(questions);
   expect(takesTaps(row(questions))).toBe(true);
+});
+
+test("a key that is held chooses the last step, but sends no visit", async () => {
+  await Acti_finishTask(form);
+  await expect.element(row(last)).toBeVisible();
+  (row(last).element() as HTMLElement).focus();
+  const enter = { type: "keyDown", key: "Enter", text: "\r", windowsVirtualKeyCode: 13 } as const;
+  await cdp().send("Input.dispatchKeyEvent", enter);
+  await expect.element(row(last)).toHaveClass("selected");
+  await cdp().send("Input.dispatchKeyEvent", { ...enter, autoRepeat: true });
+  expect(row(last).element().textContent).toBe(`Step ${last}Finish`);
 });

@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from "react";
 import { classNames } from "../../../../app-core/class-names.ts";
+import { ignoreHeldEnter } from "../../../../app-core/controls/ignore-held-enter.ts";
 import { isLightColour, Util_isHexColor } from "../../../../app-core/ui/hex-colour.ts";
 import type { ActionType } from "../../../../storage/rows/workflow.ts";
 
@@ -23,7 +24,7 @@ export function ActionFrame({ state, name, display, onClick, children }: Props) 
   );
   const style = coloursOf(display?.color);
   return onClick ? (
-    <button type="button" {...{ className, style, onClick }}>
+    <button type="button" {...{ className, style, onClick }} onKeyDown={ignoreHeldEnter}>
       {content}
     </button>
   ) : (
