@@ -75,18 +75,17 @@ test("a picture that fails time after time is given up until the next start, and
   expect(await missingImages.get()).toEqual(["https://host/dead"]);
 });
 
-test("on a full device one picture is tried with each sync, until there is room", async () => {
+test("a full device tries no second picture, and none again until the next start", async () => {
   const { put } = IDBObjectStore.prototype;
-  const full = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: any, ...row) {
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: any, ...row) {
     if (this.name === "cachedImages") throw new DOMException("no room", "QuotaExceededError");
     return put.apply(this, row);
   });
-  await Imag_cacheImages(["https://host/a", "https://host/b"], deps);
+  const pictures = ["https://host/large", "https://host/larger"];
+  await Imag_cacheImages(pictures, deps);
   await tryAgain();
-  expect(requested()).toEqual(["https://host/a", "https://host/a"]);
-  full.mockRestore();
-  await tryAgain();
-  expect(await stored()).toEqual(["https://host/a", "https://host/b"]);
+  expect(requested()).toEqual(["https://host/large"]);
+  expect(await missingImages.get()).toEqual(pictures);
 });
 
 test("nothing more is fetched for somebody who has left", async () => {

@@ -82,10 +82,17 @@ async function cacheInTurn(
       settled.add(imageUrl);
     } catch (error) {
       commonDeps().reportError(error, { extra: { imageUrl } });
-      if (Serv_isRefused(error)) settled.add(imageUrl);
-      // Without a line, or room on the device, the others would fail, too.
-      else if (error instanceof Dexie.DexieError || !(await online())) break;
-      else failures.set(imageUrl, (failures.get(imageUrl) ?? 0) + 1);
+      if (Serv_isRefused(error)) {
+        settled.add(imageUrl);
+      } else if (error instanceof Dexie.DexieError) {
+        // The device is full. What doesn't fit takes up the last room for a while, and the person's work needs that.
+        for (const address of addresses) failures.set(address, mostFailures);
+        break;
+      } else if (await online()) {
+        failures.set(imageUrl, (failures.get(imageUrl) ?? 0) + 1);
+      } else {
+        break; // without a line, nothing else comes either
+      }
     }
   }
   if (settled.size > 0 && session.isCurrent()) await missingImages.remove(settled);
