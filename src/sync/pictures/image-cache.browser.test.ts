@@ -88,6 +88,16 @@ test("a full device tries no second picture, and none again until the next start
   expect(await missingImages.get()).toEqual(pictures);
 });
 
+test("two tabs that have the same pictures to bring fetch each once", async () => {
+  const pictures = Array.from({ length: 20 }, (_, index) => `https://host/${index}`);
+  const otherTab: typeof import("./image-cache.ts") = await import(
+    /* @vite-ignore */ `./image-cache.ts?${"other-tab"}`
+  );
+  await missingImages.add(pictures);
+  await Promise.all([Imag_cacheImages(pictures, deps), otherTab.missingImagesTask(deps)()]);
+  expect(requested()).toEqual(pictures);
+});
+
 test("nothing more is fetched for somebody who has left", async () => {
   setSignIn({ status: "complete" }, { accessToken: "Ann's" });
   request.mockImplementationOnce(async () => {

@@ -5,6 +5,7 @@ import { isOnlineForSync } from "../../api/is-online.ts";
 import { Serv_isRefused } from "../../api/refusals.ts";
 import { httpClient } from "../../api/service.ts";
 import { usualPatience } from "../../api/silence.ts";
+import { tabLocks } from "../../base/device/tab-locks.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { oneRunPerPerson } from "../one-run.ts";
@@ -50,7 +51,7 @@ export async function Imag_cacheImages(
 ): Promise<void> {
   const session = holdSession();
   const wanted = [...new Set(addresses)].filter(Boolean);
-  const cached = new Set(await cachedImages().where(":id").anyOf(wanted).primaryKeys());
+  const cached = await findCached(wanted);
   const missing = wanted.filter((address) => !cached.has(address));
   if (missing.length === 0 || !session.isCurrent()) return;
   await missingImages.add(missing);
@@ -60,9 +61,11 @@ export async function Imag_cacheImages(
 /** Makes the task that tries again what did not come. */
 export const missingImagesTask = (deps: Partial<Deps> = {}) =>
   oneRunPerPerson("Quelby pictures", async (session) => {
-    const missing = await missingImages.get();
-    const isToTry = (address: string) => (failures.get(address) ?? 0) < mostFailures;
-    await cacheInTurn(missing.filter(isToTry), session, deps);
+    const noted = await missingImages.get();
+    const cached = await findCached(noted); // the app may have ended before it took them from the list
+    await missingImages.remove(cached);
+    const isToTry = (address: string) => !cached.has(address) && (failures.get(address) ?? 0) < mostFailures;
+    await cacheInTurn(noted.filter(isToTry), session, deps);
   });
 
 /** For each regular sync. */
@@ -78,7 +81,7 @@ async function cacheInTurn(
   for (const imageUrl of addresses) {
     if (!session.isCurrent()) return;
     try {
-      await Imag_cacheImage(imageUrl, true, deps);
+      await inOneTab(imageUrl, () => Imag_cacheImage(imageUrl, true, deps));
       settled.add(imageUrl);
     } catch (error) {
       commonDeps().reportError(error, { extra: { imageUrl } });
@@ -95,7 +98,12 @@ async function cacheInTurn(
       }
     }
   }
-  if (settled.size > 0 && session.isCurrent()) await missingImages.remove(settled);
+  if (session.isCurrent()) await missingImages.remove(settled);
+}
+
+/** Two tabs may have the same pictures to bring: the second one waits, and finds each on the device. */
+function inOneTab(address: string, bring: () => Promise<unknown>): Promise<unknown> {
+  return tabLocks()?.request(`Quelby picture ${address}`, bring) ?? bring();
 }
 
 /**
@@ -115,6 +123,11 @@ export async function Imag_cacheImage(
     running.set(address, download);
   }
   return download;
+}
+
+/** One question for all: thousands of them keep a device busy for seconds. */
+async function findCached(addresses: readonly string[]): Promise<Set<string>> {
+  return new Set(await cachedImages().where(":id").anyOf(addresses).primaryKeys());
 }
 
 async function isCached(address: string): Promise<boolean> {

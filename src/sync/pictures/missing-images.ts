@@ -11,6 +11,8 @@ export const missingImages = {
   get: async (): Promise<string[]> => (await list.get()) ?? [],
   add: (addresses: readonly string[]): Promise<void> =>
     list.change((noted = []) => [...new Set([...noted, ...addresses])]).catch(simpleError),
-  remove: (addresses: ReadonlySet<string>): Promise<void> =>
-    list.change((noted = []) => noted.filter((address) => !addresses.has(address))).catch(simpleError),
+  remove: async (addresses: ReadonlySet<string>): Promise<void> => {
+    if (addresses.size === 0) return;
+    await list.change((noted = []) => noted.filter((address) => !addresses.has(address))).catch(simpleError);
+  },
 };
