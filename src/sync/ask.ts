@@ -5,6 +5,9 @@ import { Util_second } from "../base/util/time.ts";
 
 // Asking for a sync is apart from running it: everybody may ask.
 
+/** The name under which syncs take turns, in whichever tab they run. */
+export const syncTurn = "Quelby sync";
+
 let timer: ReturnType<typeof setInterval> | undefined;
 let running: Promise<unknown> = Promise.resolve();
 
@@ -12,9 +15,6 @@ let running: Promise<unknown> = Promise.resolve();
 export function Sync_noteRun(run: Promise<unknown>): void {
   running = run.catch(() => {});
 }
-
-/** Resolves when the sync that is running now has ended, however long it takes. */
-export const Sync_whenEnded = (): Promise<unknown> => running;
 
 /** Resolves when no sync is running, or after five seconds: a request may never be answered. */
 export async function Sync_whenIdle(): Promise<void> {

@@ -5,7 +5,7 @@ import { createLogger } from "../../base/log/create-logger.ts";
 import { Auth_getStatus } from "../../session/state.ts";
 import { User_isLoggedIn } from "../../session/user.ts";
 import type { LegacyStore } from "../../storage/legacy-db/legacy-store.ts";
-import { Sync_noteRun, Sync_reset } from "../../sync/ask.ts";
+import { Sync_noteRun, Sync_reset, syncTurn } from "../../sync/ask.ts";
 import { oneRunPerPerson } from "../../sync/one-run.ts";
 import type { SyncSession } from "../../sync/session.ts";
 import { Devi_discardSavedCopies } from "./sync/device-data/saved-copies.ts";
@@ -27,7 +27,7 @@ export function Sync_initialise(legacyStore: LegacyStore, bus: Bus): void {
     Sync_noteRun(run);
     await run;
   };
-  bus.registerHandler("sync", oneRunPerPerson("Quelby sync", runIfPossible));
+  bus.registerHandler("sync", oneRunPerPerson(syncTurn, runIfPossible));
   Devi_discardSavedCopies().catch(simpleError); // the app may have ended in the middle of a sign-out
   Sync_reset(bus);
 }

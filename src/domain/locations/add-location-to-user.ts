@@ -7,6 +7,7 @@ import { Sync_sync } from "../../sync/ask.ts";
 import { holdSession } from "../../sync/session.ts";
 import { Loca_dispatch, LocationStore } from "./location-store.ts";
 import { Loca_getLocations } from "./own-locations.ts";
+import { forgetRemoval } from "./remove-location.ts";
 
 /** Adds a location that only the server knows to the person's own. Its rows show that it is on its way. */
 export async function Loca_addLocationToUser(
@@ -20,6 +21,7 @@ export async function Loca_addLocationToUser(
   try {
     await send("locations.addStore", { location: locationId });
     session.check();
+    forgetRemoval(locationId);
     // The next sync asks for everything anew: what belongs to the new location may be older than the last one.
     for (const stamp of ["sync", "timeline"])
       IDB_currentLegacyStore!.setlastDBupdate(stamp, Util_unixTime(0));
