@@ -13,7 +13,7 @@ export type RecordMeta = {
   delete?: boolean;
   /** Set by the server on a form that it deleted. */
   softDeleted?: boolean;
-  /** A timeline event superseded by the server's copy. */
+  /** A timeline event that the server has. It stays until the server's copy comes to take its place. */
   redundant?: boolean;
   /** A timeline event that is never sent. */
   localOnly?: boolean;
