@@ -40,9 +40,11 @@ export function Rout_toLoading(): void {
   Rout_push(loading);
 }
 
-/** Leads on whoever still waits there. */
-export function Rout_leaveLoading(lead: () => void): void {
-  if (hashHistory.current() === loading) lead();
+/** Leads on whoever still waits there, and tells whether they did. */
+export function Rout_leaveLoading(lead: () => void): boolean {
+  const isWaiting = hashHistory.current() === loading;
+  if (isWaiting) lead();
+  return isWaiting;
 }
 
 /** For pages whose record is missing or deleted. */

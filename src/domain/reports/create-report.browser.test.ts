@@ -1,9 +1,11 @@
 import { beforeAll, beforeEach, expect, test } from "vitest";
 import { ann } from "../../../test/signed-in-device.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
+import { hashHistory } from "../../router/history.ts";
 import { flowAnswers, flowReports, posts, reportStatus } from "../../storage/main-db/main-db.ts";
 import { WF_resolveWorkflow } from "../workflows/workflow-store.ts";
 import { Flow_createAndOpenReport, Flow_saveReport } from "./create-report.ts";
+import { ReportUpdateBus } from "./report-updates.ts";
 import { openDeviceWithRound, refuseRows, round, shareReports } from "./test-reports.ts";
 
 const logger = new QuietClientLogger();
@@ -35,6 +37,15 @@ test("a report starts with its post and what can be answered by itself, and open
     { element: "machine", value: "no-units-available", ...automatic },
   ]);
   expect(location.hash).toBe(`#/flow/execute/${reportClientId}?sectionId=root`);
+});
+
+test("the to-do list hears of a report whose person has gone there before it could open", async () => {
+  const heard = ReportUpdateBus.waitForNext();
+  const started = Flow_createAndOpenReport(logger, 5, round);
+  hashHistory.push("/todo");
+  await started;
+  expect(location.hash).toBe("#/todo");
+  expect(await heard).toMatchObject({ type: "OpenStateChangeUpdate", openState: "open" });
 });
 
 test("a report that starts from an older page opens without a connection, though its workflow has been replaced", async () => {

@@ -20,6 +20,7 @@ import { fetchUnit } from "../workflows/units.ts";
 import { WF_getWorkflow } from "../workflows/workflow-store.ts";
 import { newReport, newReportPost, type ReportOptions, type StartedInstance } from "./life/new-report.ts";
 import { Flow_saveDefaultAnswers } from "./new-answers.ts";
+import { Flow_publishOpenStateChange } from "./report-updates.ts";
 
 declare global {
   /** A test's own start date for new reports. */
@@ -84,7 +85,8 @@ export async function Flow_createAndOpenReport(
   const reportId = await Flow_saveReport(logger, procedureId, workflow, options);
   const sectionId = workflow.flow.id;
   logger.log("navigating to new report", { reportId, sectionId });
-  goOn(() => open(Rout_flowExecutionPath(reportId, { sectionId })));
+  const isLedOn = goOn(() => open(Rout_flowExecutionPath(reportId, { sectionId })));
+  if (!isLedOn) Flow_publishOpenStateChange(reportId, "open"); // the to-do list may be on show by now
 }
 
 /** The same, but the report takes the place of the page that started it: nobody comes back there and starts another. */

@@ -1,7 +1,8 @@
-import { beforeAll, beforeEach, expect, onTestFinished, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { settled } from "../../../test/settled.ts";
 import { UI_closeDialog } from "../../app-core/ui/dialog.tsx";
 import { AppDispatcher } from "../../base/dispatcher.ts";
+import { simpleError } from "../../base/log/crash-report.ts";
 import { QuietClientLogger } from "../../base/log/logger.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { hashHistory } from "../../router/history.ts";
@@ -15,6 +16,7 @@ import {
 import { selectReportEventId, store } from "../../storage/legacy-state/state-store.ts";
 import { flowAnswers } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
+import { ReportUpdateBus } from "../reports/report-updates.ts";
 import { holdRows, refuseRows, round } from "../reports/test-reports.ts";
 import { Acti_startActivity } from "./start-visit.ts";
 import { offerCampaigns, openDeviceWithShop, planVisit, shop, startVisit } from "./test-visit.ts";
@@ -143,6 +145,9 @@ test.each([
   Rout_push("/planner");
   Rout_push("/location/12");
   if (!isStarted) onTestFinished(refuseRows("flowAnswers"));
+  const heard = vi.fn();
+  ReportUpdateBus.subscribe(heard);
+  onTestFinished(() => ReportUpdateBus.unsubscribe(heard, simpleError));
   const release = holdRows("flowAnswers");
   const ended = Acti_startActivity(new QuietClientLogger(), shop, "e1").catch(() => {});
   expect(location.hash).toBe("#/loading");
@@ -153,4 +158,5 @@ test.each([
   await settled();
   expect(location.hash).toBe("#/location/12");
   expect(hasOpenVisit()).toBe(isStarted);
+  expect(heard).toHaveBeenCalledTimes(isStarted ? 1 : 0); // the to-do list, which may be on show
 });

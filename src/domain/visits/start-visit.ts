@@ -6,6 +6,7 @@ import { Rout_replaceSelectAction } from "../../router/routes/activity.ts";
 import type { CalendarEvent } from "../../storage/rows/calendar-event.ts";
 import type { Location } from "../../storage/rows/location.ts";
 import type { OpenReport } from "../../storage/rows/open-report.ts";
+import { Flow_publishOpenStateChange } from "../reports/report-updates.ts";
 import type { ScheduledInstanceView } from "../todo/scheduled-instances.ts";
 import { discardVisit, newVisit, storeVisit } from "./start/new-visit.ts";
 import { eventWithCampaign, workflowOfEvent } from "./start/planned-work.ts";
@@ -30,12 +31,13 @@ export async function Acti_startActivity(
   try {
     const event = await eventWithCampaign(eventId, location.id);
     const workflow = event && (await workflowOfEvent(logger, event));
-    if (!workflow) return Rout_leaveLoading(Rout_back);
+    if (!workflow) return void Rout_leaveLoading(Rout_back);
     const start = await newVisit(location, event, workflow, { scheduledInstance, teamDoneFor, originReport });
     visit = start.visit;
     await storeVisit(start);
     Acti_showVisit(visit);
-    Rout_leaveLoading(() => Rout_replaceSelectAction(location.id));
+    const isLedOn = Rout_leaveLoading(() => Rout_replaceSelectAction(location.id));
+    if (!isLedOn) Flow_publishOpenStateChange(visit.clientId, "open"); // the to-do list may be on show by now
   } catch (error) {
     if (visit) await discardVisit(visit).catch((failure) => logger.error(failure));
     Rout_leaveLoading(Rout_back);
