@@ -113,7 +113,8 @@ export type WidgetServices = {
   /** Gives the id of the new report. */
   createSubtask(element: SubTaskElement): Promise<string>;
   deleteSubtask(reportId: string): Promise<void>;
-  routeToSubtask(reportId: string): void;
+  /** A new one has just been started from here. */
+  routeToSubtask(reportId: string, options?: { isNew: boolean }): void;
   isWorkflowDeleted(workflowId: number): boolean;
 };
 

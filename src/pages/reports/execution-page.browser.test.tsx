@@ -323,6 +323,7 @@ test.each([
   const id = await startReport(section("root", [step("only", [repairs])]));
   const start = page.getByRole("button", { name: "Repairs" });
   await expect.element(start).toBeVisible();
+  const { snackbarMessages: earlier } = DS_getData();
   const release = holdRows("procedures");
   await start.click();
   await move(id);
@@ -330,6 +331,7 @@ test.each([
   await release();
   await expect.element(page.getByText(shown)).toBeVisible();
   expect(await flowReports().get(id)).toMatchObject({ status: "open" });
+  expect(DS_getData().snackbarMessages).toEqual(earlier); // it would seem to speak of the new sub-task
 });
 
 test("whoever has gone to another section by then finds the sub-task where it was started", async () => {

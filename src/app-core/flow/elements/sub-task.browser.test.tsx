@@ -46,7 +46,7 @@ test("a sub-task is started once, listed after the others, and opened", async ()
   await expect.element(start).toBeEnabled();
   expect(started).toBe(1);
   expect(stage.values()).toEqual([["a", "new"]]);
-  expect(stage.calls).toEqual([["routeToSubtask", "new"]]);
+  expect(stage.calls).toEqual([["routeToSubtask", "new", { isNew: true }]]);
 });
 
 test.each<[string, Partial<WidgetServices>, (() => Promise<void>) | undefined, string]>([

@@ -24,7 +24,7 @@ export function useSubTasks(given: Given) {
     const goOn = fromHere();
     const reportId = await latest.current.createSubtask();
     const isListed = await list((reportIds) => [...reportIds, reportId]);
-    if (isListed) goOn(() => latest.current.routeToSubtask(reportId));
+    if (isListed) goOn(() => latest.current.routeToSubtask(reportId, { isNew: true }));
   };
 
   return {

@@ -56,7 +56,11 @@ function widgetActions(execution: Execution, services: PageServices) {
       services.selectFile(extensions, (work) => writes.track(work)),
     savePathForRecovery: (elementId: string) => services.savePathForRecovery(elementId, getScrollPosition()),
     routeToSection: (sectionId: string) => routeToExecutionPage(reportId, { sectionId }),
-    routeToSubtask: (subTaskId: string) => routeToExecutionPage(subTaskId),
+    routeToSubtask: (subTaskId: string, { isNew = false } = {}) => {
+      // Done may still wait for it: that this could not be completed would be read of the new sub-task.
+      if (isNew) execution.giveUpDone = null;
+      routeToExecutionPage(subTaskId);
+    },
     needUnits: () => loadUnits(execution),
     createSubtask: (element: SubTaskElement) => writes.track(startSubTask(execution, element)),
   };
