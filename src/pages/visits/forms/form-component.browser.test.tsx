@@ -224,6 +224,7 @@ test("after a photo people are where they were in a long form", async () => {
   await button("Take a photo").click();
   await button("Take photo").click();
   await expect.element(button("Take a photo")).toBeInViewport();
+  await expect.element(button("Take a photo")).toHaveFocus();
 });
 
 async function lookThroughCamera() {

@@ -1,4 +1,12 @@
-import { memo, type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import {
+  memo,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__error__ErrorBoundary } from "../../../app-core/error/error-boundary.tsx";
 import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
@@ -70,8 +78,14 @@ export function Form_FormComponent({ children, ...props }: Props) {
     });
   }, [answer]);
 
+  const isCameraShown = photographed !== null;
   const closeCamera = () => setPhotographed(null);
-  useLayer(photographed !== null, closeCamera);
+  useLayer(isCameraShown, closeCamera);
+  useLayoutEffect(() => {
+    if (!isCameraShown) return;
+    const before = document.activeElement as HTMLElement;
+    return () => before.focus({ preventScroll: true }); // hidden, it has lost the focus
+  }, [isCameraShown]);
   useRecoveredPhoto(async (element, address) => {
     const asked = forms
       .flatMap(({ id: formId, questions }) => questions.map((question) => ({ formId, question })))
@@ -80,7 +94,6 @@ export function Form_FormComponent({ children, ...props }: Props) {
   });
 
   const asking = forms.filter(({ questions }) => questions.length > 0);
-  const isCameraShown = photographed !== null;
   const view = (
     <>
       {asking.length === 0 ? (
