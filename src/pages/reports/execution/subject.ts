@@ -26,15 +26,20 @@ export function showSubject(store: ExecutionStore, unit: Unit): void {
 
 /** Starts a sub-task on the parent's unit, or on the one relative of it that fits. Gives the new report's id. */
 export async function startSubTask({ store, services }: Execution, element: SubTaskElement): Promise<string> {
-  const { id, progenitorClientId } = store.loads.report.mustGet()!;
-  const subject = store.loads.subject.maybeGet();
+  const { id, progenitorClientId, subjectUnitId = null, flow } = store.loads.report.mustGet()!;
   const workflow = store.loads.workflows.mustGet().find((one) => one.id === element.workflow);
+  const subject = store.loads.subject.maybeGet();
+  // The unit of planned work may not have come to the device yet. Its type is known all the same.
+  const unitType = flow.subjectType?.unitType;
+  const isAboutSameUnit = !subject && !!unitType && unitType === workflow?.flow?.subjectType?.unitType;
   return services.createSubtask({
     procedureId: element.procedure,
     workflowId: element.workflow,
     parentClientId: id,
     progenitorClientId: progenitorClientId || id,
-    subjectUnitId: await Rpts_subjectUnitFor(workflow?.flow, subject, services.fetchUnitsByIds),
-    parentSubjectUnitId: subject?.id ?? null,
+    subjectUnitId: isAboutSameUnit
+      ? subjectUnitId
+      : await Rpts_subjectUnitFor(workflow?.flow, subject, services.fetchUnitsByIds),
+    parentSubjectUnitId: subjectUnitId,
   });
 }
