@@ -2,7 +2,7 @@ import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_withTimeout } from "../../base/util/async.ts";
 import { Flow_toExhaustiveAnswers } from "../../engine/exhaustive-answers.ts";
 import { Flow_sectionSummary } from "../../engine/summary.ts";
-import { hashHistory } from "../../router/history.ts";
+import { fromHere } from "../../router/from-here.ts";
 import { Rout_toReportAction } from "../../router/routes/action.ts";
 import { Rout_replaceTodo, Rout_toTodo } from "../../router/routes/todo.ts";
 import { Rout_setTodoReturn } from "../../router/tab-returns.ts";
@@ -22,17 +22,18 @@ const longestWait = 1500;
  */
 export async function Flow_actionReportDone(reportId: string, { sync = Flow_sync } = {}): Promise<void> {
   const logger = createLogger("Flow_actionReportDone");
-  const place = hashHistory.current();
+  const goOn = fromHere();
   const { scheduledInstance } = await complete(reportId);
   logger.log("action marked as complete", { reportClientId: reportId });
   await DB_lookup("todoPageTab").set("done");
   Rout_setTodoReturn(null);
 
   await Util_withTimeout(longestWait, sync).catch(() => logger.warn("the sync goes on by itself"));
-  if (hashHistory.current() !== place) return;
   const { origin, id } = scheduledInstance;
-  if (origin) Rout_toReportAction(origin.report, id, Rout_replaceTodo);
-  else Rout_toTodo();
+  goOn(() => {
+    if (origin) Rout_toReportAction(origin.report, id, Rout_replaceTodo);
+    else Rout_toTodo();
+  });
   logger.log("success");
 }
 
