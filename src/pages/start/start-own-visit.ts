@@ -32,8 +32,8 @@ type ScheduledVisit = {
 };
 
 /**
- * Starts a visit at the person's own location, unless they would rather keep the one that is open. Tells whether it
- * was started.
+ * Starts a visit at the person's own location, unless they would rather keep the one that is open, or have gone
+ * elsewhere before they could be asked. Tells whether it was started.
  */
 export async function WF_startActivityWorkflow(
   logger: Logger,
@@ -46,7 +46,8 @@ export async function WF_startActivityWorkflow(
   await use.isReady();
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
-    if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
+    const isHere = use.goOn(() => {}); // elsewhere the question could take the place of a dialog in which they write
+    if (!isHere || !(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
     await use.cancelVisit();
   }
   const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);

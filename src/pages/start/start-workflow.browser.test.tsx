@@ -105,10 +105,11 @@ test.each<[string, Partial<Workflow> | null, string]>([
 });
 
 test.each([
-  ["none is open", null, true, ["plan at 3", "start at 3 event"]],
-  ["the open one may go", "Harbour", true, ["ask Harbour", "cancel", "plan at 3", "start at 3 event"]],
-  ["the open one stays", "Harbour", false, ["ask Harbour"]],
-])("a visit starts at the first location: %s", async (_, open, mayGo, expected) => {
+  ["none is open", null, true, true, ["plan at 3", "start at 3 event"]],
+  ["the open one may go", "Harbour", true, true, ["ask Harbour", "cancel", "plan at 3", "start at 3 event"]],
+  ["the open one stays", "Harbour", true, false, ["ask Harbour"]],
+  ["whoever is elsewhere by then is asked nothing", "Harbour", false, true, []],
+])("a visit starts at the first location: %s", async (_, open, isHere, mayGo, expected) => {
   const steps: string[] = [];
   let isOpen = false;
   await WF_startActivityWorkflow(logger, 20, { id: 7 }, undefined, {
@@ -131,6 +132,7 @@ test.each([
     },
     readLocation: async (id) => ({ id }) as any,
     startVisit: async (_logger, { id }, event) => void steps.push(`start at ${id} ${event}`),
+    goOn: () => isHere,
   });
   expect(steps).toEqual(expected);
 });

@@ -3,8 +3,9 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { receiveLists } from "../../../../test/received-lists.ts";
 import { acme, ann, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
-import { UI_DialogHost } from "../../../app-core/ui/dialog.tsx";
+import { UI_closeDialog, UI_DialogHost, UI_openDialog } from "../../../app-core/ui/dialog.tsx";
 import { QuietClientLogger } from "../../../base/log/logger.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
 import { LocationStore } from "../../../domain/locations/location-store.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "../../../domain/visits/visit.ts";
 import { ActivityStore, hasOpenVisit } from "../../../domain/visits/visit-store.ts";
@@ -16,6 +17,7 @@ import {
   IDB_workflowsWrite,
 } from "../../../storage/legacy-db/repositories.ts";
 import type { CalendarEvent } from "../../../storage/rows/calendar-event.ts";
+import { Loca_startOrConfirm } from "./start-visit.tsx";
 import { Loca_StartWorkflowButton } from "./start-workflow-button.tsx";
 
 const place = (id: number, name: string): any => ({ id, locationId: id, name });
@@ -108,6 +110,18 @@ test("who does not lose the open visit after all can still start the one they ca
   }
   await expect.poll(hashHistory.current).toBe(stepsOf(kiosk));
   expect(await planned()).toHaveLength(2); // the shop's and "old"
+});
+
+test("whoever writes elsewhere by then is not asked whether the open visit may be lost", async () => {
+  await open();
+  await start();
+  await expect.poll(hashHistory.current).toBe(stepsOf(shop));
+  UI_openDialog({ key: "comment" }, <textarea />);
+  const hasLeft = () => false;
+  const isStarted = await Loca_startOrConfirm(new QuietClientLogger(), kiosk, async () => "new", hasLeft);
+  expect(isStarted).toBe(false);
+  expect(DS_getData().dialog.props.key).toBe("comment");
+  UI_closeDialog();
 });
 
 test("with two campaigns the person describes the visit, and has to say what it is about", async () => {

@@ -32,7 +32,7 @@ export async function Loca_validActivityStart(
  * Starts a visit. One that is open at this location goes on instead; one that is open elsewhere is given up only when
  * the person agrees. `getEventId`, which may plan a visit, is called after that: nothing is planned for a visit that
  * nobody starts. The planned visit that was chosen is forgotten only then, so that a second attempt is for the same.
- * False when the person does not agree.
+ * False when the person does not agree, or has gone elsewhere before they could be asked.
  */
 export async function Loca_startOrConfirm(
   logger: Logger,
@@ -46,7 +46,8 @@ export async function Loca_startOrConfirm(
     return true;
   }
   if (hasOpenVisit()) {
-    if (!(await confirmLoss())) return false;
+    const isHere = goOn(() => {}); // elsewhere the question could take the place of a dialog in which they write
+    if (!isHere || !(await confirmLoss())) return false;
     await Acti_cancelCurrentActivity();
   }
   const eventId = await getEventId();
