@@ -3,7 +3,7 @@ import type { Workspace } from "../workspace/workspace.ts";
 import { Colleague, teamSeed } from "./colleague.ts";
 import { siteSeed, writePost } from "./field-work.ts";
 import { allowPhone } from "./phone.ts";
-import { inApp, sync, syncDevice } from "./running-app.ts";
+import { inApp, sync, syncDevice, waitForStatus } from "./running-app.ts";
 import { endSession, expect, signIn, test } from "./workspace.ts";
 
 /** Who works, one after the other, and how each of them leaves. */
@@ -108,6 +108,7 @@ test("two people on one desktop with two tabs: all work stands under its author'
   const logOut = async () => {
     await sync(desk); // this log-out deletes what is not sent
     await inApp(door, ({ Auth_logout }) => Auth_logout());
+    await waitForStatus(desk, "ready"); // it starts again, and a browser that ends in the middle of that can hang
   };
   await workInTurns({ door, desk, logOut }, openWorkspace(seed));
 });
