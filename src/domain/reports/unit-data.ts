@@ -1,4 +1,5 @@
 import type { Logger } from "../../base/log/logger.ts";
+import { Util_mapBy } from "../../base/util/collections.ts";
 import { flowReports } from "../../storage/main-db/main-db.ts";
 import type { FlowReport } from "../../storage/rows/flow-report.ts";
 import type { Unit } from "../../storage/rows/unit.ts";
@@ -29,8 +30,9 @@ export async function withUnitData(logger: Logger, report: FlowReport, unit: Uni
 export async function Flow_bringUnitData(logger: Logger): Promise<void> {
   try {
     const waiting = await flowReports().where({ status: "open" }).filter(lacksUnitData).toArray();
+    const units = Util_mapBy(await fetchUnitsByIds(waiting.map((report) => report.subjectUnitId!)), "id");
     for (const report of waiting) {
-      const [unit] = await fetchUnitsByIds([report.subjectUnitId!]);
+      const unit = units.get(report.subjectUnitId!);
       if (unit) await withUnitData(logger, report, unit);
     }
   } catch (error) {
