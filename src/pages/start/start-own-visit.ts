@@ -46,8 +46,8 @@ export async function WF_startActivityWorkflow(
   await use.isReady();
   const locationId = await use.visitLocation();
   if (use.visit.hasCurrentActivity()) {
-    const isHere = use.goOn(() => {}); // elsewhere the question could take the place of a dialog in which they write
-    if (!isHere || !(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
+    if (!use.goOn()) return false; // elsewhere the question could take the place of a dialog in which they write
+    if (!(await use.confirmOverride(logger, use.visit.getSelectedStore()!))) return false;
     await use.cancelVisit();
   }
   const event = await use.addEvent(logger, new Date(), locationId, workflow.id, procedureId);

@@ -46,8 +46,8 @@ export async function Loca_startOrConfirm(
     return true;
   }
   if (hasOpenVisit()) {
-    const isHere = goOn(() => {}); // elsewhere the question could take the place of a dialog in which they write
-    if (!isHere || !(await confirmLoss())) return false;
+    if (!goOn()) return false; // elsewhere the question could take the place of a dialog in which they write
+    if (!(await confirmLoss())) return false;
     await Acti_cancelCurrentActivity();
   }
   const eventId = await getEventId();
