@@ -43,8 +43,9 @@ beforeAll(async () => {
 beforeEach(cleanup);
 
 /** Starts the step for a list of units, which people may have to fill themselves. */
-async function open(own: { addUnits?: boolean; formType?: string } = {}) {
-  await IDB_unitListsWrite([{ ...list, id: 4, name: "Pontoons", data: { addUnits: own.addUnits } }]);
+async function open(own: { addUnits?: boolean; formType?: string; units?: { id: number }[] } = {}) {
+  const units = own.units ?? list.units;
+  await IDB_unitListsWrite([{ ...list, units, id: 4, name: "Pontoons", data: { addUnits: own.addUnits } }]);
   const options = { formType: own.formType ?? "count", targetUnitTypeId: 3 };
   await startVisit([{ id: 101, type: "unit-form", options }]);
   await start();
@@ -132,6 +133,19 @@ test("units that lack something are marked until the next tick, also while peopl
   await startStep();
   await expect.element(row("Pontoon A")).toBeVisible();
   expect(marked()).toBe(0);
+});
+
+test("after the forms of a unit the table shows that unit, and stays there while sections are folded", async () => {
+  const many = Array.from({ length: 60 }, (_, index) => ({ id: 100 + index }));
+  await IDB_unitsWrite(many.map(({ id }) => unit(id, `Buoy ${id}`)));
+  await open({ units: many });
+  document.querySelector<HTMLElement>(".Acti_Activity")!.style.height = "400px";
+  await button("Buoy 150").click();
+  await button("Back").click();
+  await expect.element(row("Buoy 150")).toBeInViewport();
+  await page.getByRole("button", { expanded: true }).click();
+  await page.getByRole("button", { expanded: false }).click();
+  await expect.element(row("Buoy 100")).toBeInViewport();
 });
 
 test("answers about a unit stay when people look up what is known of it", async () => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__page__Page } from "../../../app-core/page/page.tsx";
 import { NothingToDo } from "../../../app-core/ui/nothing-to-do.tsx";
@@ -25,6 +25,12 @@ type Props = { header: ReactNode; step: ActionType };
 /** The units of the step, each with its forms. The step is done when none of them lacks anything. */
 export function UF_SelectUnit({ header, step }: Props) {
   const template = ActivityStore.get().formTemplate;
+  const page = useRef<HTMLDivElement>(null);
+  // People go on with the next unit: among many, the table's top would be screens away from it.
+  useLayoutEffect(() => {
+    const last = ActivityStore.get().unitFormUnitId;
+    page.current!.querySelector(`[data-unit="${last}"]`)?.scrollIntoView({ block: "center" });
+  }, []);
   const leave = useOneRun((confirmed: boolean) =>
     tellFailure(async () => {
       const goOn = fromHere();
@@ -38,7 +44,7 @@ export function UF_SelectUnit({ header, step }: Props) {
     }),
   );
   return (
-    <div className="UF_SelectUnit">
+    <div className="UF_SelectUnit" ref={page}>
       <AppCore__page__Page
         deps={Base_commonDeps()}
         header={

@@ -45,6 +45,7 @@ export function UF_UnitFormTable({ step, section, units, form, unfinished }: Pro
           {units.map((unit) => (
             <tr
               key={unit.instanceId}
+              data-unit={unit.instanceId}
               className={classNames(unfinished.has(unit.instanceId) && "error")}
               onClick={() => open(unit)}
             >
