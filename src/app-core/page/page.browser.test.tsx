@@ -124,6 +124,14 @@ test("each path begins at its top and at its heading, also after one that failed
   expect(document.title).toBe(`Boiler – ${appName}`);
 });
 
+test("a pull loads the app anew only while no page is drawn", async () => {
+  const pull = () => getComputedStyle(document.documentElement).overscrollBehaviorY;
+  const { unmount } = await render(<Record path="/unit/1" name="Pump" />);
+  expect(pull()).toBe("none");
+  await unmount();
+  expect(pull()).toBe("auto");
+});
+
 test.each(["header", "body"])("a sheet that opens in the %s lies over the footer", async (area) => {
   const tap = vi.fn();
   const sheet = (
