@@ -16,7 +16,7 @@ export const settings = {
   supportWebsite: env.VITE_SUPPORT_WEBSITE ?? "https://support.quelby.example",
   /** Cut off a server's name before it is shown. Without it people read the whole domain. */
   domainSuffix: env.VITE_DOMAIN_SUFFIX ?? "",
-  /** Without it the link to the commit, in "Build info", leads nowhere. */
+  /** Without it the link to the commit, in "Build Info", leads nowhere. */
   sourceRepositoryUrl: env.VITE_SOURCE_REPOSITORY_URL ?? "",
   /** Without it "Navigate to" does nothing in a browser. Phones have their own navigation. */
   mapSearchUrl: env.VITE_MAP_SEARCH_URL ?? "",
