@@ -1,5 +1,5 @@
 import { Util_sleep } from "../../base/util/async.ts";
-import { Util_second } from "../../base/util/time.ts";
+import { Util_hour, Util_second } from "../../base/util/time.ts";
 import { holdsFiles } from "../../sync/uploads/tabs.ts";
 import { isAtRest } from "./apply-update.ts";
 
@@ -8,16 +8,24 @@ import { isAtRest } from "./apply-update.ts";
  * need it would stay dead. So the app starts afresh, at a moment at which nobody loses anything by that.
  */
 export function restartForMissingCode(restart = () => location.reload()): void {
-  const [start] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  // A script that is missing for good would restart the app again and again. Some browsers do not tell how it started.
-  if (!start || start.type === "reload") return;
   const restartInTime = async () => {
-    do await Util_sleep(5 * Util_second);
-    while (!(isSafe() && (await isServed()) && isSafe())); // people may begin something while the server is asked
+    for (let goodLooks = 0; goodLooks < 3; ) {
+      await Util_sleep(5 * Util_second);
+      goodLooks = (await isGoodMoment()) ? goodLooks + 1 : 0; // a weak line that is back soon breaks again
+    }
+    sessionStorage.setItem(lastRestart, String(Date.now()));
     restart();
   };
   addEventListener("vite:preloadError", restartInTime, { once: true });
 }
+
+const lastRestart = "last restart for missing code";
+
+/** People may begin something while the server is asked. */
+const isGoodMoment = async () => isDue() && isSafe() && (await isServed()) && isSafe();
+
+/** A script that is missing for good would restart the app again and again. The clock may have been set back since. */
+const isDue = () => Math.abs(Date.now() - Number(sessionStorage.getItem(lastRestart))) >= Util_hour;
 
 /** What people have just done may still be on its way into the storage; a film is for long. */
 const isSafe = () => isAtRest() && !hasTyped() && !navigator.userActivation?.isActive && !holdsFiles();

@@ -7,6 +7,9 @@ const lockOf = (fileId: string) => `${name}: ${fileId}`;
 /** Files that this page holds, each with what lets it go. */
 const held = new Map<string, () => void>();
 
+/** Files that this page holds only while some work on them runs: one is being sent, say. */
+const workedOn = new Set<string>();
+
 /**
  * Runs the work unless another tab of the app is open. Each tab holds a shared lock for as long as it lives,
  * and the work runs under an exclusive one; a tab that opens meanwhile waits until it is done.
@@ -31,8 +34,8 @@ export async function holdFile(fileId: string): Promise<void> {
   if (locks) await hold(locks, lockOf(fileId), "exclusive", end);
 }
 
-/** Whether this page works on a file, which may be nowhere else yet. */
-export const holdsFiles = (): boolean => held.size > 0;
+/** Whether this page works on a file, which may be nowhere else yet, or would be sent from its beginning again. */
+export const holdsFiles = (): boolean => held.size + workedOn.size > 0;
 
 export function letFileGo(fileId: string): void {
   held.get(fileId)?.();
@@ -44,7 +47,9 @@ export async function unlessHeld(fileId: string, work: () => Promise<void>): Pro
   const locks = tabLocks();
   if (locks) {
     return locks.request(lockOf(fileId), { ifAvailable: true }, async (lock) => {
-      if (lock) await work();
+      if (!lock) return;
+      workedOn.add(fileId);
+      await work().finally(() => workedOn.delete(fileId));
     });
   }
   if (held.has(fileId)) return;
