@@ -1,5 +1,7 @@
 import type Dexie from "dexie";
 import { simpleError } from "../base/log/crash-report.ts";
+import { Util_sleep } from "../base/util/async.ts";
+import { Util_hour } from "../base/util/time.ts";
 
 /**
  * A write ends when it is on the disk: otherwise an empty battery takes back what was reported as saved. Lines of
@@ -33,8 +35,24 @@ export function usable(database: Dexie): Dexie {
   return database;
 }
 
-/** When space runs out, a browser deletes the data of pages that didn't ask for this. It may refuse. */
-export async function askForLastingStorage(): Promise<void> {
-  const storage = navigator.storage as StorageManager | undefined;
-  await storage?.persist?.().catch(simpleError);
+declare global {
+  interface Navigator {
+    userAgentData?: { brands: { brand: string }[] };
+  }
+}
+
+/**
+ * When space runs out, a browser deletes the data of pages that didn't ask for this. Chromium decides by itself, and
+ * refuses it to pages that it hardly knows yet: there the app goes on asking. Other browsers may ask the person each time.
+ */
+export async function askForLastingStorage({
+  browser = navigator as Pick<Navigator, "userAgentData"> & { storage?: Partial<StorageManager> },
+  sleep = Util_sleep,
+} = {}): Promise<void> {
+  const isChromium = browser.userAgentData?.brands.some(({ brand }) => brand === "Chromium");
+  try {
+    while (!(await browser.storage?.persist?.()) && isChromium) await sleep(Util_hour);
+  } catch (error) {
+    simpleError(error);
+  }
 }
