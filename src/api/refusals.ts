@@ -24,11 +24,15 @@ export function Serv_isAnswerAboutReport(error: unknown): error is HttpError {
   return Serv_isHttpError(error) && answersAboutReports.includes(error.message);
 }
 
-/** The status of a failure that is no answer of the server: none at all, or that of a gateway whose server is down. */
-const unanswered: (number | undefined)[] = [undefined, 502, 503, 504];
+const timedOut = 408;
+/** The first status of gateways whose server is down. Many have numbers of their own, up to 599. */
+const badGateway = 502;
 
+/** Whether the failure is no answer of the server: none came at all, or a gateway's. It may still have done its work. */
 export function Serv_isUnanswered(error: unknown): boolean {
-  return Serv_isHttpError(error) && unanswered.includes(error.status);
+  if (!Serv_isHttpError(error)) return false;
+  const { status } = error;
+  return status === undefined || status === timedOut || status >= badGateway;
 }
 
 const busy = "Server is busy";
@@ -44,7 +48,7 @@ export function Serv_isRefused(error: unknown): boolean {
 
 /** Whether the server has turned the request down, and done nothing. After a failure of its own nobody knows. */
 export function Serv_isTurnedDown(error: unknown): boolean {
-  return Serv_isHttpError(error) && error.status !== undefined && error.status < 500;
+  return Serv_isHttpError(error) && !Serv_isUnanswered(error) && error.status! < 500;
 }
 
 /** The answer, or nothing when the server refuses to tell. Without an answer it fails. */

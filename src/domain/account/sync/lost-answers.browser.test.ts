@@ -240,3 +240,24 @@ test.each([
     expect(office.content()).toEqual(["note Ring twice", expect.stringContaining("visit")]);
   },
 );
+
+test.each([408, 502, 520, 599])(
+  "a visit and a note stand at the office once, though a gateway answers each sync with %i in its place",
+  async (status) => {
+    const office = new Office(randomFrom(1));
+    office.isStormy = false;
+    const { send } = office;
+    await Cale_addLocalEvent(new QuietClientLogger(), new Date(), place, 3, undefined);
+    await Loca_addTextEvent("Ring twice", place);
+    const heard = new Set(["v2.timeline.getAll"]); // or the note would not go out
+    office.send = async (method, parameters) => {
+      const answer = await send(method, parameters);
+      if (heard.delete(method)) return answer;
+      throw new HttpError("", status);
+    };
+    for (const _ of ["sends both", "cannot tell", "cannot tell either"]) await office.sync();
+    office.send = send;
+    await office.sync();
+    expect(office.content()).toEqual(["note Ring twice", expect.stringContaining("visit")]);
+  },
+);
