@@ -5,7 +5,9 @@ import { DS_setData } from "../base/store/data-store.ts";
 import { Util_minute } from "../base/util/time.ts";
 import { oneRunAtATime, oneRunPerPerson } from "./one-run.ts";
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] }));
+beforeEach(
+  () => void vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout", "setInterval", "clearInterval"] }),
+);
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
@@ -72,6 +74,23 @@ test.each(places)("after half an hour a run counts as dead, %s", async (_, shell
   ends[1]!();
   await Promise.all(waiting);
   expect(ends).toHaveLength(2);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test.each(places)("a run goes on after a page has stood still for hours, %s", async (_, shell) => {
+  vi.stubGlobal("deviceShell", shell);
+  const { ends, task } = heldRuns();
+  const first = task();
+  await until(() => ends.length === 1);
+  const second = task();
+  vi.runOnlyPendingTimers(); // as it wakes up, each of its timers is overdue
+  await settle();
+  expect(ends).toHaveLength(1);
+  ends[0]!();
+  await first;
+  await until(() => ends.length === 2);
+  ends[1]!();
+  await second;
 });
 
 test.each(places)("tasks of one name take turns, %s", async (_, shell) => {

@@ -2,8 +2,8 @@ import { tabLocks } from "../base/device/tab-locks.ts";
 import { Util_minute } from "../base/util/time.ts";
 import { holdSession, type SyncSession, untilPersonLeaves } from "./session.ts";
 
-/** A run that takes longer counts as dead: its request will never be answered. */
-const longestRun = 30 * Util_minute;
+/** A run that takes more minutes counts as dead: its request will never be answered. */
+const longestRun = 30;
 
 /** By the name under which they take turns. */
 const lastRuns = new Map<string, Promise<unknown>>();
@@ -17,12 +17,16 @@ export function oneRunAtATime(name: string, run: () => Promise<void>): () => Pro
 
   const start = () => {
     next = undefined;
+    let clock: ReturnType<typeof setInterval>;
     return new Promise<void>((resolve, reject) => {
-      const death = setTimeout(resolve, longestRun);
-      run()
-        .then(resolve, reject)
-        .finally(() => clearTimeout(death));
-    });
+      let minutes = 0;
+      // A page that has stood still behind another app finds only one minute overdue, and its run goes on.
+      clock = setInterval(() => {
+        minutes += 1;
+        if (minutes === longestRun) resolve();
+      }, Util_minute);
+      run().then(resolve, reject);
+    }).finally(() => clearInterval(clock));
   };
   const inTurn = (): Promise<void> => {
     const locks = tabLocks();
