@@ -75,6 +75,15 @@ test("a picture that fails time after time is given up until the next start, and
   expect(await missingImages.get()).toEqual(["https://host/dead"]);
 });
 
+test("a picture at which the server has failed comes with a later sync", async () => {
+  const picture = "https://host/failed-once";
+  request.mockResolvedValueOnce(new Response(null, { status: 500 }));
+  await Imag_cacheImages([picture], deps);
+  expect(await stored()).toEqual([]);
+  await tryAgain();
+  expect(await stored()).toEqual([picture]);
+});
+
 test("a full device tries no second picture, and none again until the next start", async () => {
   const { put } = IDBObjectStore.prototype;
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(function (this: any, ...row) {

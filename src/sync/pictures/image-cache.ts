@@ -2,7 +2,7 @@ import Dexie from "dexie";
 import { fetchPatiently } from "../../api/fetch-patiently.ts";
 import { HttpError } from "../../api/http-error.ts";
 import { isOnlineForSync } from "../../api/is-online.ts";
-import { Serv_isRefused } from "../../api/refusals.ts";
+import { Serv_isRefused, Serv_isTurnedDown } from "../../api/refusals.ts";
 import { httpClient } from "../../api/service.ts";
 import { usualPatience } from "../../api/silence.ts";
 import { tabLocks } from "../../base/device/tab-locks.ts";
@@ -85,7 +85,7 @@ async function cacheInTurn(
       settled.add(imageUrl);
     } catch (error) {
       commonDeps().reportError(error, { extra: { imageUrl } });
-      if (Serv_isRefused(error)) {
+      if (Serv_isRefused(error) && Serv_isTurnedDown(error)) {
         settled.add(imageUrl);
       } else if (error instanceof Dexie.DexieError) {
         // The device is full. What doesn't fit takes up the last room for a while, and the person's work needs that.
