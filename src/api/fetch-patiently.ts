@@ -13,6 +13,7 @@ export async function fetchPatiently(address: string, patience?: Patience): Prom
     silence.end();
     return answer;
   }
+  silence.heard();
   const listen = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
     transform(piece, rest) {
       silence.heard();

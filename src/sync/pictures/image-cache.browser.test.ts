@@ -40,7 +40,10 @@ beforeEach(async () => {
   isLineUp = true;
   vi.clearAllMocks();
 });
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
 
 const requested = () => request.mock.calls.map(([address]) => address);
 const stored = () => cachedImages().toCollection().primaryKeys();
@@ -82,6 +85,59 @@ test("a picture at which the server has failed comes with a later sync", async (
   expect(await stored()).toEqual([]);
   await tryAgain();
   expect(await stored()).toEqual([picture]);
+});
+
+test("after five failures in a row a run passes over that server, and only that one", async () => {
+  const six = (address: string) => Array.from("123456", (name) => address + name);
+  const broken = six("https://broken/dead");
+  const files = six("https://server/api/files/dead");
+  const fine = [...six("https://host/fine"), "https://server/logo"];
+  await Imag_cacheImages(
+    [...broken.flatMap((address, at) => [address, files[at]!, fine[at]!]), fine[6]!],
+    deps,
+  );
+  expect(await stored()).toEqual(fine);
+  expect(requested().filter((address) => address.startsWith("https://broken"))).toEqual(broken.slice(0, 5));
+  expect(requested().filter((address) => address.startsWith("https://files"))).toHaveLength(5);
+  request.mockClear();
+  await tryAgain();
+  expect(requested()[0]).toBe(broken[5]);
+});
+
+test("a silent server holds up a run for less than a minute, and a slow one has all its time", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  let seconds = 0;
+  const pass = (time: number) => {
+    seconds += time;
+    vi.advanceTimersByTime(1000 * time);
+  };
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (address, { signal } = {}) => {
+    while (String(address).includes("silent") && !signal!.aborted) pass(1);
+    signal!.throwIfAborted();
+    let pieces = 12;
+    const pull = (body: ReadableStreamDefaultController) => {
+      pass(10);
+      if (signal!.aborted) body.error(signal!.reason);
+      else if (pieces-- > 0) body.enqueue(new Uint8Array(1));
+      else body.close();
+    };
+    pass(10);
+    return new Response(new ReadableStream({ pull }, { highWaterMark: 0 }));
+  });
+  const silent = Array.from({ length: 200 }, (_, name) => `https://silent/${name}`);
+  await Imag_cacheImages(silent, { ...deps, request: undefined });
+  expect(seconds).toBeLessThan(60);
+  await Imag_cacheImages(["https://host/slow"], { ...deps, request: undefined });
+  expect(await stored()).toEqual(["https://host/slow"]);
+});
+
+test("a run does not wait for a picture that a page is waiting for", async () => {
+  const [shown, next] = ["https://host/shown", "https://host/next"] as const;
+  request.mockReturnValueOnce(new Promise(() => {}));
+  Imag_cacheImage(shown, true, deps);
+  await expect.poll(requested).toEqual([shown]);
+  await Imag_cacheImages([shown, next], deps);
+  expect(await stored()).toEqual([next]);
 });
 
 test("a full device tries no second picture, and none again until the next start", async () => {

@@ -4,12 +4,13 @@ import { HttpError } from "../../api/http-error.ts";
 import { isOnlineForSync } from "../../api/is-online.ts";
 import { Serv_isRefused, Serv_isTurnedDown } from "../../api/refusals.ts";
 import { httpClient } from "../../api/service.ts";
-import { usualPatience } from "../../api/silence.ts";
+import { type Patience, usualPatience, watchedPatience } from "../../api/silence.ts";
 import { tabLocks } from "../../base/device/tab-locks.ts";
 import { err } from "../../base/log/crash-report.ts";
 import { cachedImages } from "../../storage/device-db/device-db.ts";
 import { oneRunPerPerson } from "../one-run.ts";
 import { holdSession, type SyncSession } from "../session.ts";
+import { AwayServers } from "./away-servers.ts";
 import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
 import { missingImages } from "./missing-images.ts";
 
@@ -29,17 +30,23 @@ type Deps = {
   online: () => Promise<boolean>;
 };
 
-/** No page waits for a picture before it shows something else in its place. */
-const getFile: typeof httpClient.getFile = (fileId, query) =>
-  httpClient.getFile(fileId, query, usualPatience);
+const depsWith = (patience: Patience) => (): CommonDeps => ({
+  httpClient: { ...httpClient, getFile: (fileId, query) => httpClient.getFile(fileId, query, patience) },
+  reportError: err,
+});
 
-const presentDeps = (): CommonDeps => ({ httpClient: { ...httpClient, getFile }, reportError: err });
+/** No page waits for a picture before it shows something else in its place. */
+const presentDeps = depsWith(usualPatience);
+
+/** A sign-in or a sync may wait for every picture of a run. What it has asked the server itself may go first. */
+const patienceInTurn: Patience = { ...watchedPatience, waitsInQueue: true };
 
 const running = new Map<string, Promise<Blob>>();
 
 /** How often each picture has failed since the app was started. */
 const failures = new Map<string, number>();
 const mostFailures = 5;
+const failuresOf = (address: string) => failures.get(address) ?? 0;
 
 /**
  * Downloads the pictures that are not on the device yet, one after another. One failure stays one failure. What a
@@ -64,7 +71,7 @@ export const missingImagesTask = (deps: Partial<Deps> = {}) =>
     const noted = await missingImages.get();
     const cached = await findCached(noted); // the app may have ended before it took them from the list
     await missingImages.remove(cached);
-    const isToTry = (address: string) => !cached.has(address) && (failures.get(address) ?? 0) < mostFailures;
+    const isToTry = (address: string) => !cached.has(address) && failuresOf(address) < mostFailures;
     await cacheInTurn(noted.filter(isToTry), session, deps);
   });
 
@@ -76,23 +83,36 @@ async function cacheInTurn(
   session: SyncSession,
   deps: Partial<Deps>,
 ): Promise<void> {
-  const { commonDeps = presentDeps, online = isOnlineForSync } = deps;
+  const {
+    commonDeps = depsWith(patienceInTurn),
+    request = (address) => fetchPatiently(address, patienceInTurn),
+    online = isOnlineForSync,
+  } = deps;
   const settled = new Set<string>();
-  for (const imageUrl of addresses) {
+  const away = new AwayServers();
+  const settle = (address: string) => {
+    settled.add(address);
+    away.noteAnswer(address);
+  };
+  // In front, those that fail each time would have the others of their server passed over.
+  for (const imageUrl of [...addresses].sort((one, other) => failuresOf(one) - failuresOf(other))) {
     if (!session.isCurrent()) return;
+    // A page may wait longer for its picture than a sign-in or a sync can.
+    if (away.has(imageUrl) || running.has(imageUrl)) continue;
     try {
-      await inOneTab(imageUrl, () => Imag_cacheImage(imageUrl, true, deps));
-      settled.add(imageUrl);
+      await inOneTab(imageUrl, () => Imag_cacheImage(imageUrl, true, { commonDeps, request }));
+      settle(imageUrl);
     } catch (error) {
       commonDeps().reportError(error, { extra: { imageUrl } });
       if (Serv_isRefused(error) && Serv_isTurnedDown(error)) {
-        settled.add(imageUrl);
+        settle(imageUrl);
       } else if (error instanceof Dexie.DexieError) {
         // The device is full. What doesn't fit takes up the last room for a while, and the person's work needs that.
         for (const address of addresses) failures.set(address, mostFailures);
         break;
       } else if (await online()) {
-        failures.set(imageUrl, (failures.get(imageUrl) ?? 0) + 1);
+        failures.set(imageUrl, failuresOf(imageUrl) + 1);
+        away.noteFailure(imageUrl, error);
       } else {
         break; // without a line, nothing else comes either
       }

@@ -1,0 +1,30 @@
+/** After so many failures in a row a server counts as away. */
+const mostFailures = 5;
+
+/** The servers that give no pictures, as one run finds them. To go on trying would hold up whoever waits for the run. */
+export class AwayServers {
+  readonly #failures = new Map<string, number>();
+
+  has(address: string): boolean {
+    return this.#failuresOf(address) >= mostFailures;
+  }
+
+  noteAnswer(address: string): void {
+    this.#failures.delete(serverOf(address));
+  }
+
+  noteFailure(address: string, error: unknown): void {
+    // A request that was given up unanswered has cost far more time than one that failed at once: two are enough.
+    const weight = error instanceof DOMException && error.name === "AbortError" ? mostFailures / 2 : 1;
+    this.#failures.set(serverOf(address), this.#failuresOf(address) + weight);
+  }
+
+  #failuresOf(address: string): number {
+    return this.#failures.get(serverOf(address)) ?? 0;
+  }
+}
+
+/** The customer's server only tells where its files are: their storage may be away while it is there. */
+function serverOf(address: string): string {
+  return /^(\w+:)?\/\/[^/?#]+(\/api\/files\/)?/.exec(address)?.[0] ?? "";
+}
