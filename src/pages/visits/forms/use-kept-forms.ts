@@ -4,6 +4,7 @@ import { Util_debounce } from "../../../base/util/async.ts";
 import { Form_send } from "../../../domain/visits/forms/form-state.ts";
 import { Form_keep, Form_leave } from "../../../domain/visits/forms/leave-forms.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { tellVisitFailure } from "../tell-visit-failure.ts";
 
 /** Keeps the open forms while somebody fills them in, and however the page is left. */
 export function useKeptForms(keep: () => Promise<void>): void {
@@ -15,7 +16,7 @@ export function useKeptForms(keep: () => Promise<void>): void {
     };
     return followChanges(
       () => Form_keep(keepChanged),
-      () => void Form_leave(keepChanged).catch(err),
+      () => void tellVisitFailure(() => Form_leave(keepChanged), visitId),
     );
   }, []);
 }

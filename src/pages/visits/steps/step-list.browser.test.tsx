@@ -9,8 +9,9 @@ import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
 import { Acti_changeActivities, Acti_changeStep, Acti_finishTask } from "../../../domain/visits/steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
-import { ActivityStore } from "../../../domain/visits/visit-store.ts";
+import { ActivityStore, endShownVisit } from "../../../domain/visits/visit-store.ts";
 import { IDB_processFlowsWrite } from "../../../storage/legacy-db/repositories.ts";
+import { openReports } from "../../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import { Acti_SelectAction } from "./select-action.tsx";
 
@@ -73,6 +74,25 @@ test("a locked step cannot be chosen", async () => {
   await Acti_changeActivities(shop, { complete: [{ id: last, value: true }] });
   await expect.element(page.getByRole("img", { name: "Done" })).toBeInTheDocument();
   await expect.element(row(last)).not.toBeInTheDocument();
+});
+
+test("a step that cannot be chosen on a full device says so, unless its visit has been discarded since", async () => {
+  const told = () =>
+    DS_getData().snackbarMessages.filter((text) => text.startsWith("This could not be saved"));
+  const full = new Error("The disk is full");
+  const put = vi.spyOn(openReports(), "put").mockRejectedValue(full);
+  const logged = vi.spyOn(console, "error").mockReturnValue();
+  onTestFinished(() => void vi.restoreAllMocks());
+  await row(form).click();
+  await expect.poll(told).toHaveLength(1);
+  put.mockImplementation(() => {
+    endShownVisit();
+    throw full;
+  });
+  logged.mockClear();
+  await row(form).click();
+  await expect.poll(() => logged).toHaveBeenCalled();
+  expect(told()).toHaveLength(1);
 });
 
 test("a step that could not be opened can be started again", async () => {

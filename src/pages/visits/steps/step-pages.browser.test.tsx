@@ -1,8 +1,9 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { settled } from "../../../../test/settled.ts";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
+import { DS_getData } from "../../../base/store/get-data.ts";
 import { testBus } from "../../../base/test-bus.ts";
 import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questions.ts";
 import { form, question } from "../../../domain/visits/forms/test-forms.ts";
@@ -12,6 +13,7 @@ import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/tes
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../../router/history.ts";
 import { IDB_formsWrite, IDB_taskReportsReadAll } from "../../../storage/legacy-db/repositories.ts";
+import { openReports } from "../../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../../storage/main-db/open-report.ts";
 import { VisitPages } from "../test-visit-pages.tsx";
 import { Acti_FormActivity } from "./form-activity.tsx";
@@ -92,6 +94,17 @@ test("forms are kept while people fill them in, and when they go away", async ()
   await open(forecast);
   await expect.element(wind).toHaveValue("Gale");
   expect((await steps())[0]).toMatchObject({ completed: false });
+});
+
+test("whoever leaves a form on a full device reads that it is lost", async () => {
+  const { unmount } = await open(forecast);
+  vi.spyOn(openReports(), "put").mockRejectedValue(new Error("The disk is full"));
+  onTestFinished(() => void vi.restoreAllMocks());
+  await wind.fill("Storm");
+  await unmount();
+  await expect
+    .poll(() => DS_getData().snackbarMessages)
+    .toContain("This could not be saved. Please try again.");
 });
 
 test.each([

@@ -9,6 +9,7 @@ import { Acti_selectStep } from "../../../../domain/visits/steps.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import type { ActionType, Activity } from "../../../../storage/rows/workflow.ts";
+import { tellVisitFailure } from "../../tell-visit-failure.ts";
 import { ActionFrame } from "./action-frame.tsx";
 import { canBeStarted, StartButton, TickSwitch } from "./start-controls.tsx";
 
@@ -22,7 +23,7 @@ export function Acti_Action({ activity, actionType }: Props) {
   const name = I18N_slug(actionType.name);
   const select = () => {
     reset();
-    Acti_selectStep(activity.id).catch(err);
+    void tellVisitFailure(() => Acti_selectStep(activity.id));
   };
 
   if (completed && !selected) {
