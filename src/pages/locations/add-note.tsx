@@ -2,6 +2,7 @@ import { UI_showSnackbar } from "../../app-core/ui/snackbar.tsx";
 import { useIsShown } from "../../app-core/ui/use-is-shown.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { simpleError } from "../../base/log/crash-report.ts";
+import { Loca_begunNote } from "../../domain/locations/begun-note.ts";
 import { Loca_addTextEvent } from "../../domain/locations/timeline-events.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
 import { Rout_back } from "../../router/navigate.ts";
@@ -25,6 +26,7 @@ export function Loca_AddNotePage({ location, addTextEvent = Loca_addTextEvent }:
   });
   return (
     <Acti_AddNote
+      begun={Loca_begunNote(location.id)}
       header={<LocationTopBar mode="sub-page" />}
       title={I18N_translate("locations.text")}
       onBack={Rout_back}

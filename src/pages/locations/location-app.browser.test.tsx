@@ -1,7 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
+import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
+import { putAway } from "../../../test/put-away.ts";
 import { openDatabases } from "../../../test/signed-in-device.ts";
 import { RootContext } from "../../app-core/base-component.tsx";
 import { dataSubscribe, dataUnsubscribe } from "../../base/store/data-store.ts";
@@ -19,6 +20,7 @@ import {
   IDB_smartDatasReadAll,
 } from "../../storage/legacy-db/repositories.ts";
 import { store } from "../../storage/legacy-state/state-store.ts";
+import { DB_lookup } from "../../storage/main-db/lookup.ts";
 import { Loca_AddLocation } from "./add-location.tsx";
 import { LocationApp } from "./location-app.tsx";
 
@@ -54,12 +56,13 @@ async function openForShop(pattern: string) {
 test("a note that the device cannot keep stays on its page", async () => {
   await openForShop("/location/addnote");
   await userEvent.type(page.getByRole("textbox"), "Lights are out");
-  const put = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementationOnce(() => {
+  const put = vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("no room", "QuotaExceededError");
   });
   await page.getByRole("button", { name: "Confirm" }).click();
-  await expect.poll(() => put.mock.calls.length).toBe(1);
+  await expect.poll(() => DS_getData().snackbarMessages).toContain("Saving failed. Please try again.");
   await expect.element(page.getByRole("textbox")).toHaveValue("Lights are out");
+  put.mockRestore();
 
   await page.getByRole("button", { name: "Confirm" }).click();
   await expect.poll(async () => (await IDB_locationTimelineEventsRead(12))?.events.length).toBe(1);
@@ -85,6 +88,21 @@ test("the arrow of the page asks before a half-written note is lost", async () =
   await confirm("Keep editing");
   await expect.element(page.getByRole("textbox")).toHaveValue("Lights are");
   expect(hashHistory.current()).toBe("/location/addnote");
+});
+
+test("a half-written note about a location outlives the end of the app, until people leave it", async () => {
+  const text = page.getByRole("textbox");
+  const begun = async () => (await DB_lookup("begunNotes").get())?.[12];
+  await openForShop("/location/addnote");
+  await text.fill("Gate is op");
+  putAway();
+  await expect.poll(begun).toBe("Gate is op");
+  await cleanup();
+  await openForShop("/location/addnote");
+  await expect.element(text).toHaveValue("Gate is op");
+  hashHistory.replace("/location");
+  await cleanup();
+  await expect.poll(begun).toBeUndefined();
 });
 
 test("what people know about a location is added, changed and deleted", async () => {

@@ -1,10 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { Util_asyncNoop } from "../../base/util/async.ts";
 import { Acti_AddNote } from "./add-note.tsx";
 
 test("a note is confirmed as it was typed, unless it is empty", async () => {
-  const calls = { onBack: vi.fn(), onSubmit: vi.fn() };
+  const begun = { read: async () => undefined, keep: Util_asyncNoop, forget: Util_asyncNoop };
+  const calls = { begun, onBack: vi.fn(), onSubmit: vi.fn() };
   await render(<Acti_AddNote title="Add note" value="Ring twice" {...calls} />);
   const text = page.getByRole("textbox", { name: "Add note" });
   await expect.element(text).toHaveValue("Ring twice");

@@ -7,9 +7,12 @@ import { AppCore__page__Page } from "../../app-core/page/page.tsx";
 import { UI_DetailTopBar } from "../../app-core/ui/detail-top-bar.tsx";
 import { useUnsaved } from "../../app-core/ui/use-unsaved.ts";
 import { I18N_translate } from "../../i18n/translate.ts";
+import { type BegunText, useBegunText } from "./use-begun-text.ts";
 import "./visit.css";
 
 type Props = {
+  /** Where the text is kept while it is written. */
+  begun: BegunText;
   value?: string;
   header?: ReactNode;
   title: string;
@@ -20,11 +23,16 @@ type Props = {
 };
 
 /** The page on which a note is written. */
-export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
-  const [text, setText] = useState(value);
+export function Acti_AddNote({ begun, value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
+  const [text, setText] = useBegunText(begun, value);
   const [isWarning, setIsWarning] = useState(false);
-  const leave = useUnsaved(text !== "" && text !== value, () => onBack(text));
+  const leave = useUnsaved(!!text && text !== value, () => onBack(text ?? value));
   const closeWarning = () => setIsWarning(false);
+  const confirm = () => {
+    if (text === undefined) return;
+    if (text || mayBeEmpty) onSubmit(text);
+    else setIsWarning(true);
+  };
   return (
     <div className="Acti_AddNote">
       <AppCore__page__Page
@@ -32,15 +40,13 @@ export function Acti_AddNote({ value = "", header, title, mayBeEmpty, onBack, on
         header={
           <>
             {header}
-            <UI_DetailTopBar
-              title={title}
-              onBack={leave}
-              onConfirm={() => (text || mayBeEmpty ? onSubmit(text) : setIsWarning(true))}
-            />
+            <UI_DetailTopBar title={title} onBack={leave} onConfirm={confirm} />
           </>
         }
       >
-        <TextField multiLine fullWidth rows={8} value={text} onChange={setText} aria-label={title} />
+        {text !== undefined && (
+          <TextField multiLine fullWidth rows={8} value={text} onChange={setText} aria-label={title} />
+        )}
         <Dialog
           open={isWarning}
           onRequestClose={closeWarning}

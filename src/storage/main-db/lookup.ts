@@ -26,6 +26,8 @@ type LookupValues = {
   missingImages: string[];
   /** Texts that somebody has begun: each by the post that it is for, or by the comment that it is to change. */
   commentDrafts: Record<string, { text: object[]; sentAs?: string }>;
+  /** Notes that somebody is writing, each by its location. */
+  begunNotes: Record<number, string>;
 };
 
 const lookup = () => DB_handle().table("lookup");

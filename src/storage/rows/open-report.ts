@@ -6,6 +6,9 @@ import type { Location } from "./location.ts";
 import type { UnitInstanceId } from "./unit-report.ts";
 import type { ActionType, ActivityWorkflow } from "./workflow.ts";
 
+/** A text, or the numbers of photos. */
+export type BegunEntry = string | number[];
+
 /** The one open visit of a location. */
 export type OpenReport = {
   clientId: string;
@@ -23,6 +26,11 @@ export type OpenReport = {
   exhaustiveAnswers: Record<string, any> | null;
   /** The forms about units that somebody has begun to fill in, and not saved yet. Older ones do not name their step. */
   begunForms?: Record<UnitInstanceId, { step?: number; forms: Form[]; answers: Record<string, any> }>;
+  /**
+   * What else somebody has begun to enter and not submitted, by what it is about. Once something else has taken the place
+   * of what it was to replace, it is out of date.
+   */
+  begunEntries?: Record<string, { entry: BegunEntry; replaces: BegunEntry | null }>;
   description?: string;
   teamDoneFor?: number | null;
   origin?: any;

@@ -3,6 +3,7 @@ import { tellFailure } from "../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { answerProcessFlow } from "../../../domain/visits/answer-process-flow.ts";
+import { begunInVisit } from "../../../domain/visits/begun-entry.ts";
 import { Acti_returnToActivity } from "../../../domain/visits/return-to-visit.ts";
 import { keepStepAnswer } from "../../../domain/visits/step-answer.ts";
 import { Acti_changeStep, Acti_finishTask } from "../../../domain/visits/steps.ts";
@@ -26,6 +27,7 @@ export function Acti_NoteActivity({ header, actionType }: Props) {
   );
   return (
     <Acti_AddNote
+      begun={begunInVisit(`${actionType.id} note`)}
       header={header}
       title={I18N_pickCurrent({ enGB: "Add note" })}
       value={actionType.note}

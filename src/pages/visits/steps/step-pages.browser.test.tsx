@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
+import { putAway } from "../../../../test/put-away.ts";
 import { settled } from "../../../../test/settled.ts";
 import { usePageStore } from "../../../app-core/use-page-store.ts";
 import { DS_getData } from "../../../base/store/get-data.ts";
@@ -9,6 +10,7 @@ import { Form_savePhotoAnswer } from "../../../domain/visits/forms/photo-questio
 import { form, question } from "../../../domain/visits/forms/test-forms.ts";
 import { Acti_reopenLeftSteps } from "../../../domain/visits/left-steps.ts";
 import { Acti_startTask } from "../../../domain/visits/start-task.ts";
+import { Acti_changeStep } from "../../../domain/visits/steps.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../../domain/visits/test-visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../../router/history.ts";
@@ -170,4 +172,28 @@ test("a note finishes its step, and is there again", async () => {
   await cleanup();
   await open(note);
   await expect.element(page.getByRole("textbox", { name: "Add note" })).toHaveValue("Ring twice");
+});
+
+test("a half-written note is there again after the end of the app, until it is emptied or another one has taken its place", async () => {
+  const text = page.getByRole("textbox", { name: "Add note" });
+  const begun = async () =>
+    Object.values((await Rpts_openReportRead())!.begunEntries ?? {}).map(({ entry }) => entry);
+  const endWith = async (entry: string) => {
+    await text.fill(entry);
+    putAway();
+    await expect.poll(begun).toEqual(entry ? [entry] : []);
+    await cleanup(); // people have not gone to another page
+    await open(note);
+  };
+  await open(note);
+  await endWith("Ring tw");
+  await expect.element(text).toHaveValue("Ring tw");
+  expect((await steps())[1]).toMatchObject({ completed: false });
+  await endWith("");
+  await expect.element(text).toHaveValue("");
+  await endWith("Ring th");
+  await cleanup();
+  await Acti_changeStep(note, { note: "Knock" });
+  await open(note);
+  await expect.element(text).toHaveValue("Knock");
 });

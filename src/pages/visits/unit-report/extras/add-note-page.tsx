@@ -3,6 +3,7 @@ import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
 import { useOneRun } from "../../../../app-core/use-one-run.ts";
 import { err } from "../../../../base/log/crash-report.ts";
 import { Gami_awardNotes } from "../../../../domain/points/awards.ts";
+import { begunInReport } from "../../../../domain/visits/begun-entry.ts";
 import { setNote } from "../../../../domain/visits/unit-report/extras/set-note.ts";
 import { Rpts_selectionNote } from "../../../../domain/visits/unit-report/selection.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
@@ -23,6 +24,7 @@ export function Rpts_AddNote() {
   );
   return (
     <Acti_AddNote
+      begun={begunInReport("note")}
       value={before}
       title={I18N_translate("report.addNotes")}
       mayBeEmpty
