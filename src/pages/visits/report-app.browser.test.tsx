@@ -2,6 +2,8 @@ import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest"
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { confirm } from "../../../test/confirm.tsx";
+import { putAway } from "../../../test/put-away.ts";
+import { settled } from "../../../test/settled.ts";
 import { httpClient } from "../../api/service.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { holdRows, refuseRows } from "../../domain/reports/test-reports.ts";
@@ -39,7 +41,7 @@ import {
 } from "../../storage/legacy-db/repositories.ts";
 import { photos } from "../../storage/main-db/main-db.ts";
 import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
-import type { ProcessFlow } from "../../storage/rows/process-flow.ts";
+import type { ProcessFlow, ProcessFlowStep } from "../../storage/rows/process-flow.ts";
 import { openPage, Routed, tap } from "./unit-report/test-pages.tsx";
 
 beforeAll(async () => {
@@ -314,6 +316,40 @@ test("a note that nobody has submitted stays with its question: it reports nothi
     true,
     undefined,
   ]);
+});
+
+test("a look at another app keeps photos and a note, but answers nothing and takes nothing back", async () => {
+  const ticks = toQuestion(2, { activity: { complete: [{ id: 8, value: true }] } });
+  await ask(flowOf(question(1, "photo", [ticks]), question(2, "note", [toQuestion(1)])));
+  const stored = async () => {
+    const visit = (await Rpts_openReportRead())!;
+    const trail = ((await IDB_taskReportRead(9))?.report as { processFlow?: ProcessFlowStep[] })?.processFlow;
+    return {
+      photos: Object.values(visit.begunEntries ?? {}).map(({ entry }) => entry.length),
+      isTicked: visit.workflow.activities.some(({ completed }) => completed),
+      trail: trail?.map(({ answer, draft }) => (answer ? answer.type : draft)),
+    };
+  };
+  const take = async (count: number) => {
+    await expect.element(page.getByRole("button", { name: "Take photo" })).toBeEnabled();
+    await tap("Take photo");
+    await expect.poll(() => page.getByRole("img", { name: "Image" }).elements()).toHaveLength(count);
+  };
+  await take(1);
+  putAway();
+  await expect.poll(stored).toEqual({ photos: [1], isTicked: false, trail: undefined });
+  await tap("Submit Photos");
+  await page.getByRole("textbox").fill("Left do");
+  putAway();
+  const answered = { photos: [], isTicked: true, trail: ["photo", "Left do"] };
+  await expect.poll(stored).toEqual(answered);
+
+  await tap("Step 2");
+  await tap("Take Picture");
+  await take(2);
+  putAway();
+  await settled();
+  expect(await stored()).toEqual(answered);
 });
 
 test("without a camera people can go on, or try again", async () => {

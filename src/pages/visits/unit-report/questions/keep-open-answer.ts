@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { tellFailure } from "../../../../app-core/ui/tell-failure.ts";
-import { PF_currentTrail } from "../../../../domain/visits/report-state.ts";
+import { whenHidden } from "../../../../app-core/when-hidden.ts";
+import { err } from "../../../../base/log/crash-report.ts";
+import { PF_currentTrail, PF_isPassed } from "../../../../domain/visits/report-state.ts";
 import { Rpts_keepOpenForm } from "../../../../domain/visits/unit-report/save-form.ts";
 import { isAsked } from "../../../../domain/visits/unit-report/select-answer.ts";
 import type { ProcessFlowQuestion } from "../../../../storage/rows/process-flow.ts";
@@ -13,17 +15,30 @@ export async function keepOpenAnswer(): Promise<void> {
   await keepEntered?.();
 }
 
-/** Runs whenever somebody leaves the open question without an answer, also by the phone's own way back. */
-export function useKeptEntry({ id }: ProcessFlowQuestion, keep: () => Promise<void>): void {
+/**
+ * Runs `keep` whenever somebody leaves the open question without an answer, also by the phone's own way back, and
+ * `keepSoFar` when they put the app away. A question that was passed waits until it is left: another answer takes back
+ * all that was given since.
+ */
+export function useKeptEntry(
+  { id }: ProcessFlowQuestion,
+  keep: () => Promise<unknown>,
+  keepSoFar = keep,
+): void {
   const [step] = useState(() => PF_currentTrail().length);
-  const latest = useRef(keep);
-  latest.current = keep;
+  const latest = useRef({ keep, keepSoFar });
+  latest.current = { keep, keepSoFar };
   useEffect(() => {
+    const isOpen = () => isAsked(id) && PF_currentTrail().length === step;
     const own = async () => {
-      if (isAsked(id) && PF_currentTrail().length === step) await latest.current();
+      if (isOpen()) await latest.current.keep();
     };
     keepEntered = own;
+    const stop = whenHidden(() => {
+      if (isOpen() && !PF_isPassed()) latest.current.keepSoFar().catch(err);
+    });
     return () => {
+      stop();
       if (keepEntered === own) keepEntered = undefined;
       void tellFailure(own);
     };
