@@ -175,3 +175,17 @@ test("an emptied field takes the date of the report's start", async () => {
   leave();
   expect(stage.values()).toEqual([atStart]);
 });
+
+test("a year of two digits is the one that people mean", async () => {
+  const { stage, inputs, texts } = await showMoment(atStart);
+  for (const [keys, year] of [
+    ["030527", 2027],
+    ["030598", 1998],
+  ] as const) {
+    inputs[0]!.focus();
+    await userEvent.keyboard(keys);
+    leave();
+    await expect.poll(() => texts()[0]).toBe(`date ${year}-03-05`);
+    expect(stage.values().at(-1)).toMatchObject({ date: { day: 5, month: 3, year } });
+  }
+});

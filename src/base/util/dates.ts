@@ -64,6 +64,11 @@ export function Util_dayText(date: Date): string {
   return `${Util_padZeros(year, 4)}-${Util_padZeros(month, 2)}-${Util_padZeros(day, 2)}`;
 }
 
+/** A date field reads the year 27 where people mean 2027, and 98 for 1998. Browsers, too, part the centuries at 50. */
+export function Util_withWholeYear(dayText: string): string {
+  return dayText.replace(/^00(?=\d\d-)/, dayText < "0050" ? "20" : "19");
+}
+
 /** The same time of another day. */
 export function Util_onDay(date: Date, dayText: string): Date {
   const [year, month, day] = dayText.split("-").map(Number);

@@ -44,6 +44,16 @@ test("a planned visit moves to the day that somebody types, once the device has 
   await submit.click();
   await expect.element(page.getByText("Please choose another date")).toBeVisible();
 
+  for (const [keys, year] of [
+    ["123149", 2049],
+    ["12312048", 2048],
+  ] as const) {
+    day.element().focus();
+    await userEvent.keyboard(keys);
+    day.element().blur();
+    await expect.element(day).toHaveValue(`${year}-12-31`);
+  }
+
   const later = new Date(Number(tomorrow) + 10 * Util_day);
   await userEvent.fill(day, Util_dayText(later));
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementationOnce(() => {

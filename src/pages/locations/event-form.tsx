@@ -8,7 +8,7 @@ import { useLegacyState } from "../../app-core/use-legacy-state.ts";
 import { useOneRun } from "../../app-core/use-one-run.ts";
 import { createLogger } from "../../base/log/create-logger.ts";
 import { Util_sorted } from "../../base/util/collections.ts";
-import { Util_onDay } from "../../base/util/dates.ts";
+import { Util_onDay, Util_withWholeYear } from "../../base/util/dates.ts";
 import { getProcessedCalendarEvents } from "../../domain/locations/processed-selectors.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { I18N_slug, I18N_translate } from "../../i18n/translate.ts";
@@ -65,11 +65,12 @@ function Form(props: Props) {
   const isDayLocked = isDone || !!date;
   const moment = (day: string) => Util_onDay(event ? new Date(event.startDate) : (date ?? openedAt), day);
 
-  const changeDay = (day: string) => {
-    const typed = { ...plan, day }; // the day may be half typed
-    setPlan(
-      event || !isDayAllowed(typed) ? typed : onDate(lists.entities, place, plan, moment(day), openedAt),
-    );
+  const changeDay = (text: string) => {
+    // The day may be half typed. Two digits are a year as soon as it may be chosen: on its way to 2030 it reads 20.
+    const day = Util_withWholeYear(text);
+    if (!isDayAllowed({ ...plan, day })) setPlan({ ...plan, day: text });
+    else if (event) setPlan({ ...plan, day });
+    else setPlan(onDate(lists.entities, place, plan, moment(day), openedAt));
   };
   const keep = useOneRun(async (workflow: number) => {
     const { campaign, day } = plan;

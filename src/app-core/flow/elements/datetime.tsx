@@ -1,3 +1,4 @@
+import { Util_withWholeYear } from "../../../base/util/dates.ts";
 import { Util_padZeros, Util_parseInteger } from "../../../base/util/texts.ts";
 import type { DatetimeValue } from "../../../engine/answer-model.ts";
 import {
@@ -73,7 +74,7 @@ const parts = {
       return [Util_padZeros(year, 4), Util_padZeros(month, 2), Util_padZeros(day, 2)].join("-");
     },
     replace(moment: Date, text: string, start: Date) {
-      const [year, month, day] = text.split("-").map(Util_parseInteger);
+      const [year, month, day] = Util_withWholeYear(text).split("-").map(Util_parseInteger);
       const date = Flow_isValidDate(year, month, day) ? { year, month, day } : Flow_dateParts(start);
       moment.setFullYear(date.year!, date.month! - 1, date.day!);
       return moment;

@@ -3,7 +3,7 @@ import { classNames } from "../../../app-core/class-names.ts";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { AppCore__ui__Toggle } from "../../../app-core/ui/toggle.tsx";
 import { AppCore__ui__Warning } from "../../../app-core/ui/warning.tsx";
-import { Util_isPast } from "../../../base/util/dates.ts";
+import { Util_isPast, Util_withWholeYear } from "../../../base/util/dates.ts";
 import type { ProcedureWorkflowPair } from "../../../domain/workflows/procedure-workflows.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
 import { AssigneeField } from "./assignee-field.tsx";
@@ -30,7 +30,7 @@ export function ActionFields(props: Props) {
   const [isWarningHidden, hideWarning] = useState(true);
   const canBeDone = isComplete(values);
   const changeDay = (day: string) => {
-    const date = endOfDay(day);
+    const date = endOfDay(Util_withWholeYear(day));
     hideWarning(!Util_isPast(date));
     onChange({ date, isDateChanged: true });
   };
@@ -62,6 +62,10 @@ export function ActionFields(props: Props) {
           placeholder={I18N_pick(language, { enGB: "Select date" })}
           defaultValue={dayOf(values.date)}
           onChange={({ target }) => changeDay(target.value)}
+          onBlur={({ target }) => {
+            const day = Util_withWholeYear(target.value);
+            if (day !== target.value) target.value = day;
+          }}
         />
       </label>
       <label className={named("field")}>

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { acme, ann, openDatabases, setSignIn } from "../../../../test/signed-in-device.ts";
 import { Base_commonDeps } from "../../../app-core/common-deps.ts";
@@ -61,6 +61,11 @@ test("an overdue action keeps its date until that is changed, and then takes non
   await expect.element(edit).toBeDisabled();
   await date.fill("");
   await expect.element(edit).toBeDisabled();
+  date.element().focus();
+  await userEvent.keyboard("123149");
+  await expect.element(edit).toBeEnabled();
+  date.element().blur();
+  await expect.element(date).toHaveValue("2049-12-31");
   await date.fill(dayOf(new Date()));
   await expect.element(edit).toBeEnabled();
 

@@ -176,6 +176,31 @@ test("an emptied date is no answer, and one out of its bounds leaves the old one
   await expect.poll(answers).toEqual({ 14: null });
 });
 
+test("a year of two digits counts once people leave the field, also when the page goes", async () => {
+  const before = new Date(2026, 2, 5);
+  const { answers, stored, lookElsewhere } = await show(
+    question(14, "date", { data: before, validation: { maxDate: "2029-12-31" } }),
+  );
+  const field = page.getByLabelText("Date");
+  const leave = () => field.element().blur();
+  const type = async (keys: string) => {
+    field.element().focus();
+    await userEvent.keyboard(keys);
+    expect(stored(14).data).toEqual(before);
+  };
+  await type("03052030"); // too late: also the 20 on its way there is no answer
+  leave();
+  await expect.element(field).toHaveValue("2026-03-05");
+  await type("030527");
+  leave();
+  await expect.element(field).toHaveValue("2027-03-05");
+  await expect.poll(answers).toEqual({ 14: { type: "date", value: new Date(2027, 2, 5).toISOString() } });
+  await field.fill("2026-03-05");
+  await type("030598");
+  await lookElsewhere();
+  await expect.element(field).toHaveValue("1998-03-05");
+});
+
 test("what a calculation lacks is only told to those who want to finish", async () => {
   await show(
     question(1, "text"),

@@ -2,17 +2,22 @@ import { TextField } from "../../../../app-core/controls/text-field.tsx";
 import { UI_Icon } from "../../../../app-core/ui/icon.tsx";
 import { Util_dayText, Util_isValidDate, Util_onDay, Util_toDate } from "../../../../base/util/dates.ts";
 import { Util_padZeros } from "../../../../base/util/texts.ts";
+import { Form_answerValue } from "../../../../domain/visits/forms/answer-value.ts";
 import { I18N_slug, I18N_translate } from "../../../../i18n/translate.ts";
 import type { FormQuestion } from "../../../../storage/rows/form.ts";
 import { changeValue, type FormQuestionProps } from "./question-props.ts";
+import { useDayText } from "./use-day-text.ts";
 import { useFieldText } from "./use-field-text.ts";
 
 export function DateQuestion(props: FormQuestionProps) {
   const { id, label, data, includeTime, validation } = props.element;
   const answer = Util_toDate(data);
   const [min, max] = [validation?.minDate, validation?.maxDate].map((bound) => dayOf(Util_toDate(bound)));
-  const day = useFieldText(dayOf(answer), (text) => {
-    if (isBetween(text, min, max)) changeValue(props, withDay(props.element, text));
+  const day = useDayText(dayOf(answer), (text) => {
+    if (!isBetween(text, min, max)) return;
+    const picked = withDay(props.element, text);
+    changeValue(props, picked);
+    props.exhaustiveAnswerAdd(Form_answerValue({ ...props.element, data: picked })); // the page may be going
   });
   const time = useFieldText(timeOf(answer), (text) => {
     if (text) changeValue(props, withTime(answer, text));

@@ -1,10 +1,6 @@
 import { type ComponentType, useEffect, useRef } from "react";
 import type { FormQuestionType } from "../../../../base/value-sets.ts";
-import {
-  type AnswerValue,
-  Form_answerValue,
-  isAnsweredByItself,
-} from "../../../../domain/visits/forms/answer-value.ts";
+import { Form_answerValue, isAnsweredByItself } from "../../../../domain/visits/forms/answer-value.ts";
 import { AutocompleteQuestion } from "./autocomplete-question.tsx";
 import {
   CheckBoxQuestion,
@@ -40,15 +36,13 @@ const widgets: Record<FormQuestionType, ComponentType<FormQuestionProps>> = {
 };
 
 type Props = FormQuestionProps & {
-  /** Called with each answer, to add it to those of the visit, and with null when it was taken back. */
-  exhaustiveAnswerAdd: (value: AnswerValue | null) => void;
   /** Whether the form could not be finished because of this question. It then comes into view. */
   isMissing: boolean;
 };
 
 /** One question of a form. What people answer is in the visit's store at once. */
-export function Form_FormQuestion({ exhaustiveAnswerAdd, isMissing, ...props }: Props) {
-  const { element } = props;
+export function Form_FormQuestion({ isMissing, ...props }: Props) {
+  const { element, exhaustiveAnswerAdd } = props;
   const { data, type } = element;
   const isFirst = useRef(true);
   // biome-ignore lint/correctness/useExhaustiveDependencies: an answer is told once
