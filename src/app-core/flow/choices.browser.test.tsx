@@ -1,10 +1,13 @@
+import { Fragment } from "react";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { translate } from "../../../test/translate.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { answer } from "../../engine/test-flow.ts";
 import { testElement } from "./test-elements.ts";
 import { stageWidget } from "./test-stage.tsx";
+import type { WidgetServices } from "./widget-contract.ts";
 
 const choice = (name: string) => page.getByRole("button", { name }).or(page.getByRole("checkbox", { name }));
 
@@ -37,6 +40,18 @@ test.each([
   const { container } = await render(stageWidget(testElement(type), staged).widget);
   const chosen = [...container.querySelectorAll("[aria-pressed=true], :checked")];
   expect(chosen.map((control) => (control.closest("label") ?? control).textContent)).toEqual(names);
+});
+
+test("pictures come and go beside their names also when the browser has translated the page", async () => {
+  let drawings = 0;
+  const withCachedImageUrl: WidgetServices["withCachedImageUrl"] = (_, draw) => (
+    <Fragment key={drawings++}>{draw(null)}</Fragment>
+  );
+  const stage = stageWidget(testElement("image-select"), { services: { withCachedImageUrl } });
+  await render(stage.widget);
+  translate();
+  await choice("Blue").click();
+  await expect.element(choice("Blue")).toBeChecked();
 });
 
 test("an answer that cannot be written stands no more, and people read so", async () => {

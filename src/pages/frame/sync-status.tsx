@@ -91,7 +91,7 @@ function content(icon: string, text: string): ReactNode {
       <span className="Navi_SyncInfo_circle">
         <span className={`icon icon-${icon}`} />
       </span>
-      {text}
+      <span>{text}</span>
     </>
   );
 }

@@ -44,7 +44,7 @@ export function AppCore__flow__ElementImageSelect(props: Props) {
                     {withCachedImageUrl(url, (address) => (
                       <img className={named("__picture")} src={address ?? undefined} alt="" />
                     ))}
-                    {label}
+                    <span>{label}</span>
                   </>
                 }
                 checked={isPicked}

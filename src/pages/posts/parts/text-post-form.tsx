@@ -74,9 +74,13 @@ export function Post_TextPostForm({ target, initialText, onSubmit }: Props) {
         disabled={!canSubmit}
         onClick={submit}
       >
-        {isSubmitting && <AppCore__ui__Pulse />}
-        {!isSubmitting &&
-          (initialText === "" ? I18N_pickCurrent({ enGB: "Post" }) : I18N_pickCurrent({ enGB: "Save" }))}
+        {isSubmitting ? (
+          <AppCore__ui__Pulse />
+        ) : (
+          <span>
+            {initialText === "" ? I18N_pickCurrent({ enGB: "Post" }) : I18N_pickCurrent({ enGB: "Save" })}
+          </span>
+        )}
       </button>
     </div>
   );

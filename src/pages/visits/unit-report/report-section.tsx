@@ -24,7 +24,7 @@ export function Rpts_ReportSection({
   return (
     <section className={classNames("report-section", type)}>
       <Rpts_SectionHeader name={name} label={label} collapsed={collapsed} onToggleCollapse={onToggleCollapse}>
-        {label} ({count})
+        {`${label} (${count})`}
       </Rpts_SectionHeader>
       <div className={classNames("item-group", collapsed && "collapse")}>{!collapsed && children}</div>
     </section>
