@@ -1,6 +1,6 @@
 import { Fragment } from "react";
-import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { expect, onTestFinished, test } from "vitest";
+import { cdp, page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { translate } from "../../../test/translate.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
@@ -40,6 +40,23 @@ test.each([
   const { container } = await render(stageWidget(testElement(type), staged).widget);
   const chosen = [...container.querySelectorAll("[aria-pressed=true], :checked")];
   expect(chosen.map((control) => (control.closest("label") ?? control).textContent)).toEqual(names);
+});
+
+test("people with a contrast theme see which answer is chosen", async () => {
+  const setTheme = (value: string) =>
+    cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value }] });
+  onTestFinished(async () => void (await setTheme("")));
+  await setTheme("active");
+  for (const [type, other, chosen] of [
+    ["yes-no", "Yes", "No"],
+    ["radio", "Red", "Blue"],
+  ] as const) {
+    const { unmount } = await render(stageWidget(testElement(type)).widget);
+    await choice(chosen).click();
+    const colourOf = (name: string) => getComputedStyle(choice(name).element()).backgroundColor;
+    await expect.poll(() => colourOf(chosen)).not.toBe(colourOf(other));
+    await unmount();
+  }
 });
 
 test("pictures come and go beside their names also when the browser has translated the page", async () => {

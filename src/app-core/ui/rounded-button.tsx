@@ -30,7 +30,7 @@ export class UI_RoundedButton extends Base_PureComponent<Props> {
         {status === "spin" && <AppCore__ui__Spinner />}
         {status === "success" && <SuccessIcon />}
         {status === "error" && <AppCore__ui__WarningIcon className="UI_RoundedButton_error" />}
-        <span>{buttonText}</span>
+        <span>{` ${buttonText} `}</span>
       </button>
     );
   }

@@ -9,7 +9,7 @@ export function photo(file: string, { deps, report }: Viewing) {
   return (
     <Fragment key={file}>
       {AppCore_withFileImageOrFallback(deps, addressOf(file, report), (address) => (
-        <img className="Rpts_View_photo" src={address} alt="" />
+        <img className="Rpts_View_photo Shared__paper" src={address} alt="" />
       ))}
     </Fragment>
   );

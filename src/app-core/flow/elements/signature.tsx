@@ -57,7 +57,11 @@ function Signature({ fileName, ...props }: Props & { fileName: string }) {
           fileId,
           (address) =>
             address && (
-              <img className="AppCore__flow__ElementSignature__photo-img" src={address} alt={label} />
+              <img
+                className="AppCore__flow__ElementSignature__photo-img Shared__paper"
+                src={address}
+                alt={label}
+              />
             ),
         )}
       </div>

@@ -49,7 +49,7 @@ export function AppCore__ui__SignaturePad({ onEnd, picture, children }: Props) {
 
   return children({
     signaturePad: (
-      <div className="AppCore__ui__SignaturePad">
+      <div className="AppCore__ui__SignaturePad Shared__paper">
         <canvas ref={canvas} />
       </div>
     ),

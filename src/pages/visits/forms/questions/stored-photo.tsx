@@ -9,6 +9,12 @@ export function StoredPhoto({ fileId, label }: { fileId: number; label: string }
     deps,
     fileId,
     () => Form_readPhoto(fileId),
-    ({ photo }) => <img src={photo?.dataURI ?? deps.getImage("quelby-fallback-icon")} alt={label} />,
+    ({ photo }) => (
+      <img
+        className="Shared__paper"
+        src={photo?.dataURI ?? deps.getImage("quelby-fallback-icon")}
+        alt={label}
+      />
+    ),
   );
 }
