@@ -421,13 +421,18 @@ test("the second of two taps neither answers, finishes nor leaves what the first
   expect(await flowReports().get(id)).toMatchObject({ status: "open" });
 });
 
-test("after the camera the page takes no taps for a moment; after a photo only Done, beneath its cross, takes none", async () => {
+/** Until the test ends, what has just come up takes no taps before the given function is called. */
+function holdSettling(): () => void {
   const { style } = document.documentElement;
   style.setProperty("--settling", "3600s");
   onTestFinished(() => void style.removeProperty("--settling"));
-  const settle = () => {
+  return () => {
     for (const animation of document.getAnimations()) animation.currentTime = 3_600_000;
   };
+}
+
+test("after the camera the page takes no taps for a moment; after a photo only Done, beneath its cross, takes none", async () => {
+  const settle = holdSettling();
   const tap = async (name: string) => {
     const button = page.getByRole("button", { name, exact: true });
     await expect.element(button).toBeVisible();
@@ -453,6 +458,18 @@ test("after the camera the page takes no taps for a moment; after a photo only D
   expect(whatTakesTaps()).toEqual([true, false, true]);
   settle(); // a slow double tap
   expect(whatTakesTaps()).toEqual([true, false, true]);
+  await field.click();
+  expect(takesTaps(done)).toBe(true);
+});
+
+test("in a report that has just opened, Done takes taps as soon as the rest of the page", async () => {
+  const settle = holdSettling();
+  await startReport(section("root", [step("only", [remarks])]));
+  const isReady = () => {
+    settle();
+    return takesTaps(done);
+  };
+  await expect.poll(isReady).toBe(true);
 });
 
 test("the second of two taps answers nothing on the way to the next question", async () => {

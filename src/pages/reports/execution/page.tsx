@@ -18,6 +18,7 @@ import type { ExecutionState } from "./store.ts";
 import { chooseSubject } from "./subject.ts";
 import { ExecutionPageTopBar } from "./top-bar.tsx";
 import { useShowing } from "./use-showing.ts";
+import { useTapsAbove } from "./use-taps-above.ts";
 import { useTyping } from "./use-typing.ts";
 import "./execution-page.css";
 
@@ -43,6 +44,7 @@ export function ExecutionPage(props: Props) {
   useEffect(() => () => execution.giveUpDone?.(), [sectionIdAt(execution, execution.place)]);
 
   const root = useRef<HTMLDivElement>(null);
+  useTapsAbove(root, sectionId);
   const isTyping = useTyping(root, services.hasTouchKeyboard);
   const [isPreviewShown, onShowPreviewChange] = useState(false);
   const isFooterHidden = isTyping || isPreviewShown;
