@@ -1,3 +1,4 @@
+import { UI_leaveKeysToPage } from "../../app-core/ui/keys-out-of-sight.ts";
 import { UI_catchSecondTaps } from "../../app-core/ui/second-tap.ts";
 import { Bus } from "../../base/bus.ts";
 import { Plat_keepUpdated } from "../../base/device/updates.ts";
@@ -34,6 +35,7 @@ export function App_main(): void {
   document.addEventListener("resume", (event) => void App_onResume(bus, event));
   followActivity();
   UI_catchSecondTaps();
+  UI_leaveKeysToPage();
   restartForMissingCode();
   // The page's own `ENV` decides: the stored one is read later.
   if (ENV.isProduction) void globalThis.deviceShell?.ready.then(() => Plat_keepUpdated());

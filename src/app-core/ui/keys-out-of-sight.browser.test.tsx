@@ -1,0 +1,79 @@
+import type { ReactNode } from "react";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { Shared_registerElements } from "../../shared/register.ts";
+import { CheckBox } from "../controls/check-box.tsx";
+import { RadioButtons } from "../controls/radio-button.tsx";
+import { SelectField } from "../controls/select-field.tsx";
+import { TextField } from "../controls/text-field.tsx";
+import { UI_leaveKeysToPage } from "./keys-out-of-sight.ts";
+
+beforeAll(() => {
+  Shared_registerElements();
+  UI_leaveKeysToPage();
+});
+
+const changes: unknown[] = [];
+const note = (change: unknown) => void changes.push(change);
+beforeEach(() => void changes.splice(0));
+
+/** The part stands at the top of something that scrolls. */
+async function show(part: ReactNode): Promise<Element> {
+  await render(
+    <div data-testid="box" style={{ height: 400, overflowY: "auto" }}>
+      {part}
+      <div style={{ height: 4000 }} />
+    </div>,
+  );
+  return page.getByTestId("box").element();
+}
+
+const press = (...keys: string[]) => userEvent.keyboard(keys.map((key) => `{${key}}`).join(""));
+
+const letters = ["A", "B", "C"].map((value) => ({ value, label: value }));
+const choice = { label: "Letter", options: letters, value: "B", onChange: note };
+
+test.each<[name: string, keyToChange: string, Control: () => ReactNode]>([
+  ["button", " ", () => <quelby-popup-button onClick={note} />],
+  ["checkbox", " ", () => <CheckBox label="Tick" checked={false} onChange={note} />],
+  ["radio button", "ArrowDown", () => <RadioButtons {...choice} />],
+  ["selection", "ArrowDown", () => <SelectField {...choice} />],
+  ["date", "ArrowUp", () => <TextField type="date" value="2026-12-29" onChange={note} />],
+])("a %s that was scrolled out of sight leaves Space and arrows to the page", async (_, key, Control) => {
+  const box = await show(<Control />);
+  await press("Tab", key);
+  expect(changes).toHaveLength(1);
+  box.scrollTop = 1000;
+  await press("ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ");
+  await expect.poll(() => box.scrollTop).toBeGreaterThan(1200);
+  expect(changes).toHaveLength(1);
+});
+
+test("a text that is being written keeps these keys, and so does what lies over the page", async () => {
+  const box = await show(
+    <>
+      <input />
+      <quelby-modal>
+        <button type="button" style={{ position: "absolute", bottom: 0 }} onClick={note}>
+          Close
+        </button>
+      </quelby-modal>
+    </>,
+  );
+  box.scrollTop = 1000;
+  await press("Tab", " ");
+  expect(changes).toHaveLength(1);
+  document.querySelector("quelby-modal")!.remove();
+  const field = page.getByRole("textbox");
+  await field.fill("ab");
+  box.scrollTop = 1000;
+  await press("ArrowLeft", " ");
+  await expect.element(field).toHaveValue("a b");
+});
+
+test("up and down change no number", async () => {
+  await show(<TextField type="number" value="18" onChange={note} />);
+  await press("Tab", "ArrowUp", "ArrowDown", "ArrowDown");
+  expect(changes).toEqual([]);
+});
