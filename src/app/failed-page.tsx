@@ -15,9 +15,12 @@ let isShown = false;
 export const isFailedPageShown = (): boolean => isShown;
 
 function noteShown(): () => void {
+  const { style } = document.documentElement;
   isShown = true;
+  style.overscrollBehaviorY = "auto"; // a pull loads the app anew: missing code may come no other way
   return () => {
     isShown = false;
+    style.overscrollBehaviorY = "";
   };
 }
 

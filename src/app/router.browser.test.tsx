@@ -6,6 +6,8 @@ import { render } from "vitest-browser-react";
 import { settled } from "../../test/settled.ts";
 import { acme, ann, ben, openDatabases, setSignIn } from "../../test/signed-in-device.ts";
 import { RootContext } from "../app-core/base-component.tsx";
+import { Base_commonDeps } from "../app-core/common-deps.ts";
+import { AppCore__page__Page } from "../app-core/page/page.tsx";
 import { DS_setData, dataSubscribe, dataUnsubscribe } from "../base/store/data-store.ts";
 import { DS_getData } from "../base/store/get-data.ts";
 import { testBus } from "../base/test-bus.ts";
@@ -100,6 +102,22 @@ test("a page that fails, or whose code does not come, shows the error card with 
     .map(([first]) => first)
     .filter((error) => error === broken || error === offline);
   expect(reported).toEqual([broken, offline]);
+  errors.mockRestore();
+});
+
+const SoundPage = () => <AppCore__page__Page deps={Base_commonDeps()}>Sound</AppCore__page__Page>;
+
+test("where a page has failed, a pull loads the app anew: its code may come no other way", async () => {
+  const errors = vi.spyOn(console, "error").mockImplementation(() => {});
+  await render(Rout_router([Rout_route("/sound", SoundPage), Rout_route("/broken", FailingPage)]));
+  const pull = () => getComputedStyle(document.documentElement).overscrollBehaviorY;
+  Rout_push("/sound");
+  await expect.poll(pull).toBe("none");
+  Rout_push("/broken");
+  await expect.element(page.getByRole("alert")).toBeVisible();
+  await expect.poll(pull).toBe("auto");
+  Rout_push("/sound");
+  await expect.poll(pull).toBe("none");
   errors.mockRestore();
 });
 
