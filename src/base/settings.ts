@@ -14,7 +14,7 @@ export const settings = {
   supportEmail: env.VITE_SUPPORT_EMAIL ?? "support@quelby.example",
   /** Without it the links to support, in error messages and in the privacy policy, lead nowhere. */
   supportWebsite: env.VITE_SUPPORT_WEBSITE ?? "https://support.quelby.example",
-  /** Cut off a server's name before it is shown. Without it people read the whole domain. */
+  /** Cut off the server's domain, which stands for a missing name. Without it people read the whole one. */
   domainSuffix: env.VITE_DOMAIN_SUFFIX ?? "",
   /** Without it the link to the commit, in "Build Info", leads nowhere. */
   sourceRepositoryUrl: env.VITE_SOURCE_REPOSITORY_URL ?? "",
@@ -24,7 +24,7 @@ export const settings = {
   mapTilesUrl: env.VITE_MAP_TILES_URL ?? "",
   /** Of MapQuest. Without it, or its key, a new location gets no address from where the device is. */
   geocodingUrl: env.VITE_GEOCODING_URL ?? "",
-  /** Of GraphHopper. Without it "Find my Route" does nothing; without its key it blames the connection. */
+  /** Of GraphHopper. Without it, or its key, "Find my Route" finds none. */
   routePlanningUrl: env.VITE_ROUTE_PLANNING_URL ?? "",
 } as const;
 
