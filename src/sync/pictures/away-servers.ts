@@ -1,7 +1,7 @@
 /** After so many failures in a row a server counts as away. */
 const mostFailures = 5;
 
-/** The servers that give no pictures, as one run finds them. To go on trying would hold up whoever waits for the run. */
+/** The servers that give no pictures at present. To go on trying would hold up whoever waits for them. */
 export class AwayServers {
   readonly #failures = new Map<string, number>();
 

@@ -87,7 +87,7 @@ test("a picture at which the server has failed comes with a later sync", async (
   expect(await stored()).toEqual([picture]);
 });
 
-test("after five failures in a row a run passes over that server, and only that one", async () => {
+test("after five failures in a row only the pictures of that server wait for the next sync", async () => {
   const six = (address: string) => Array.from("123456", (name) => address + name);
   const broken = six("https://broken/dead");
   const files = six("https://server/api/files/dead");
@@ -100,6 +100,8 @@ test("after five failures in a row a run passes over that server, and only that 
   expect(requested().filter((address) => address.startsWith("https://broken"))).toEqual(broken.slice(0, 5));
   expect(requested().filter((address) => address.startsWith("https://files"))).toHaveLength(5);
   request.mockClear();
+  await Imag_cacheImages(broken, deps); // a sign-in may wait for many runs
+  expect(requested()).toEqual([]);
   await tryAgain();
   expect(requested()[0]).toBe(broken[5]);
 });

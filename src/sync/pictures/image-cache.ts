@@ -48,6 +48,9 @@ const failures = new Map<string, number>();
 const mostFailures = 5;
 const failuresOf = (address: string) => failures.get(address) ?? 0;
 
+/** For all runs that somebody may wait for: a sign-in brings the pictures of one workflow after another. */
+let knownAway = new AwayServers();
+
 /**
  * Downloads the pictures that are not on the device yet, one after another. One failure stays one failure. What a
  * broken line or the end of the app keeps back comes with a later sync.
@@ -62,7 +65,7 @@ export async function Imag_cacheImages(
   const missing = wanted.filter((address) => !cached.has(address));
   if (missing.length === 0 || !session.isCurrent()) return;
   await missingImages.add(missing);
-  await cacheInTurn(missing, session, deps);
+  await cacheInTurn(missing, session, knownAway, deps);
 }
 
 /** Makes the task that tries again what did not come. */
@@ -72,7 +75,9 @@ export const missingImagesTask = (deps: Partial<Deps> = {}) =>
     const cached = await findCached(noted); // the app may have ended before it took them from the list
     await missingImages.remove(cached);
     const isToTry = (address: string) => !cached.has(address) && failuresOf(address) < mostFailures;
-    await cacheInTurn(noted.filter(isToTry), session, deps);
+    const away = new AwayServers(); // they may be back
+    await cacheInTurn(noted.filter(isToTry), session, away, deps);
+    knownAway = away;
   });
 
 /** For each regular sync. */
@@ -81,6 +86,7 @@ export const Imag_cacheMissingImages = missingImagesTask();
 async function cacheInTurn(
   addresses: readonly string[],
   session: SyncSession,
+  away: AwayServers,
   deps: Partial<Deps>,
 ): Promise<void> {
   const {
@@ -89,7 +95,6 @@ async function cacheInTurn(
     online = isOnlineForSync,
   } = deps;
   const settled = new Set<string>();
-  const away = new AwayServers();
   const settle = (address: string) => {
     settled.add(address);
     away.noteAnswer(address);
