@@ -1,4 +1,5 @@
 import { extensionFromUrl } from "../../base/files/file-types.ts";
+import { Util_dayText } from "../../base/util/dates.ts";
 import type { FileUploadData, UploadInvalidReason } from "../../storage/rows/upload.ts";
 
 const defaultSizeLimit = 1_000_000_000;
@@ -10,12 +11,17 @@ export function Uplo_makeFileUploadData(
   fileSizeInBytes: number,
   mimeType: string,
 ): FileUploadData {
+  const extension = extensionFromUrl(fileName);
+  const createdAt = new Date();
+  const isNamed = /[A-Za-z0-9].*\./.test(fileName); // "отчёт.pdf" would be ".pdf", like all others
   return {
     fileId,
-    fileName: fileName.replace(/[^A-Za-z0-9_\-.\s]/g, ""),
+    fileName: isNamed
+      ? fileName.replace(/[^A-Za-z0-9_\-.\s]/g, "")
+      : `${Util_dayText(createdAt)}_${fileId.slice(0, 8)}${extension}`,
     fileSizeInBytes,
-    extension: extensionFromUrl(fileName),
-    createdAt: new Date(),
+    extension,
+    createdAt,
     status: "processing",
     mimeType,
     fetchUrl: null,

@@ -35,6 +35,18 @@ test("describes a file by a safe name and its extension", () => {
   expect(Uplo_isWithinSizeLimit(describe("a.pdf", 999), 1000)).toBe(true);
 });
 
+test.each([
+  ["отчёт.PDF", "2026-03-05_0f8fad5b.pdf"],
+  ["报告 (终).pdf", "2026-03-05_0f8fad5b.pdf"],
+  ["Έκθεση 7.pdf", " 7.pdf"],
+  ["план.v.pdf", ".v.pdf"],
+])("the name %j, of which servers take no other letters, becomes %j", (name, expected) => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 5, 0, 30) });
+  const { fileName } = Uplo_makeFileUploadData("0f8fad5b-d9cb-469f", name, 1, "application/pdf");
+  vi.useRealTimers();
+  expect(fileName).toBe(expected);
+});
+
 test("tells what each state means", () => {
   const which = (holds: (upload: UploadRecord) => boolean) =>
     UPLOAD_STATUSES.filter((status) => holds(upload(status)));
