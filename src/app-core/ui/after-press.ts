@@ -1,7 +1,7 @@
 /** A press that has ended becomes a click within this time, or none. */
 const clickDelay = 400;
 
-let press: object | null = null;
+let press: PointerEvent | null = null;
 const waiting: (() => void)[] = [];
 
 function end(): void {
@@ -11,13 +11,18 @@ function end(): void {
 
 /** `:active` would not do: a finger sets it late, and one that begins to scroll never sends a "mouseup". */
 function followPresses(): void {
-  const onWindow = (event: string, listener: () => void) =>
-    addEventListener(event, listener, { capture: true, passive: true });
-  onWindow("pointerdown", () => {
-    press = {};
+  const onWindow = <Name extends keyof WindowEventMap>(
+    name: Name,
+    listener: (event: WindowEventMap[Name]) => void,
+  ) => addEventListener(name, listener, { capture: true, passive: true });
+  onWindow("pointerdown", (event) => {
+    press = event;
   });
   onWindow("click", () => setTimeout(end)); // after the handlers of the click
   onWindow("pointercancel", end);
+  onWindow("contextmenu", () => {
+    if (press?.pointerType === "mouse") end(); // the open menu hears its "pointerup"; a finger's still comes here
+  });
   onWindow("pointerup", () => {
     const ended = press;
     setTimeout(() => press === ended && end(), clickDelay);
