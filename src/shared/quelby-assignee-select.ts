@@ -1,6 +1,7 @@
 import { html, nothing } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { createRef, ref } from "lit-html/directives/ref.js";
+import { Util_plainText, Util_searchedText } from "../base/util/texts.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
 import { I18N_defaultLanguage } from "../i18n/languages.ts";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
@@ -10,8 +11,10 @@ import { addLayer } from "./layers.ts";
 import type { UserList } from "./quelby-user-list.ts";
 
 /** A simple search, until the first list opens and loads the real one: that would make each start of the app slower. */
-let searchByName = (records: readonly AssigneeRecord[], text: string): readonly AssigneeRecord[] =>
-  records.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase()));
+let searchByName = (records: readonly AssigneeRecord[], text: string): readonly AssigneeRecord[] => {
+  const wanted = Util_searchedText(text);
+  return records.filter(({ name }) => Util_plainText(name).includes(wanted));
+};
 
 async function loadSearch(): Promise<void> {
   ({ searchByName } = await import("./search-by-name.ts"));

@@ -1,6 +1,7 @@
 import Fuse from "fuse.js/basic";
+import { Util_plainText, Util_searchedText } from "../base/util/texts.ts";
 
-/** How alike a text and what it finds must be. */
+/** How alike a plain text and what it finds must be. */
 export const resemblance = { threshold: 0.3, ignoreLocation: true };
 
 /**
@@ -13,10 +14,14 @@ export function createSearch<Record>(
 ): (text: string) => readonly Record[] {
   let matcher: Fuse<Record> | undefined;
   let last: { text: string; found: readonly Record[] } | undefined;
-  return (text) => {
+  return (typed) => {
+    const text = Util_searchedText(typed);
     if (text === "") return records;
     if (text === last?.text) return last.found;
-    matcher ??= new Fuse(records, { ...resemblance, keys: fields });
+    matcher ??= new Fuse(records, {
+      ...resemblance,
+      keys: fields.map((name) => ({ name, getFn: (record) => Util_plainText(String(record[name] ?? "")) })),
+    });
     last = { text, found: matcher.search(text).map(({ item }) => item) };
     return last.found;
   };

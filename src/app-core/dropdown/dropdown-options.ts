@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { Util_plainText, Util_searchedText } from "../../base/util/texts.ts";
 
 export type DropdownOption<Id extends string | number = string | number> = {
   id: Id;
@@ -56,13 +57,14 @@ export function firstTreeRows<Id extends string | number>(
   return rowsOf(nodes);
 }
 
-/** The options whose label or tagline contains the text, whatever the case. */
+/** The options whose label or tagline contains the text, whatever the case and accents. */
 export function searchOptions<Option extends DropdownOption>(
   options: readonly Option[],
   searchTerm: string,
-): Option[] {
-  const wanted = searchTerm.toLowerCase();
+): readonly Option[] {
+  const wanted = Util_searchedText(searchTerm);
+  if (wanted === "") return options;
   return options.filter(({ label, tagline }) =>
-    [label, tagline].some((text) => text?.toLowerCase().includes(wanted)),
+    [label, tagline].some((text) => Util_plainText(text ?? "").includes(wanted)),
   );
 }

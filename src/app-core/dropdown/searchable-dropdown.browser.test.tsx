@@ -88,7 +88,9 @@ test("searches labels and taglines in the options' own order", async () => {
   await tapFrame();
   await search("ab");
   expect(labels()).toEqual(["Crab", "ABC", "Sole"]);
-  await search("ab ");
+  await search("áb "); // as phones end a suggested word
+  expect(labels()).toEqual(["Crab", "ABC", "Sole"]);
+  await search("ab c");
   expect(labels()).toEqual([]);
   await expect.element(page.getByText("No results found")).toBeVisible();
 });

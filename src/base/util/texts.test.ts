@@ -6,7 +6,9 @@ import {
   Util_parseDecimal,
   Util_parseInteger,
   Util_plainNumber,
+  Util_plainText,
   Util_roundTo,
+  Util_searchedText,
 } from "./texts.ts";
 
 test.each([
@@ -51,6 +53,22 @@ test.each([
   ["12,5 kg", null, null],
 ])("%j is %s in English, and %s in German", (written, english, german) => {
   expect([Util_plainNumber(written, "en-GB"), Util_plainNumber(written, "de-DE")]).toEqual([english, german]);
+});
+
+test.each([
+  ["depot ", "Dépôt Nord", true],
+  ["Dépôt", "DEPOT", true],
+  ["sacre-coeur", "Sacré-Cœur", true],
+  ["hauptstrasse", "Hauptstraße", true],
+  ["ΚΩΣ", "Κώστας", true],
+  ["lodz", "Łódź", true],
+  ["istanbul", "İSTANBUL", true],
+  ["елка", "Ёлка", true],
+  ["краи", "Край", false],
+  ["バス", "パス", false],
+  [" ", "Pump", false],
+])("whether somebody who types %j means %j: %s", (typed, name, isMeant) => {
+  expect(Util_plainText(name).includes(Util_searchedText(typed))).toBe(isMeant);
 });
 
 test("numbers", () => {

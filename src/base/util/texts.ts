@@ -57,9 +57,33 @@ export function Util_mod(a: number, n: number): number {
   return ((a % n) + n) % n;
 }
 
-/** As people type it in a hurry: "Café" gives "cafe". */
+/** What people type for letters that are more than a plain one with an accent. "ς" is "σ" at the end of a word. */
+const typedFor: Record<string, string> = {
+  ß: "ss",
+  æ: "ae",
+  œ: "oe",
+  ø: "o",
+  đ: "d",
+  ł: "l",
+  ı: "i",
+  ς: "σ",
+};
+
+/** As people type it in a hurry: "Café" gives "cafe". Marks that make another letter stay, as in "й" and "が". */
 export function Util_plainText(text: string): string {
-  return text.normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();
+  const small = text.toLowerCase();
+  if (!/[^ -~]/.test(small)) return small; // most are, and a list may have twenty thousand
+  return small
+    .normalize("NFD")
+    .replace(/(?<![иі])[\u0300-\u036f\u064b-\u0655]/g, "")
+    .normalize("NFC")
+    .replace(/[ßæœøđłıς]/g, (letter) => typedFor[letter]!);
+}
+
+/** The plain text to look for. Keyboards end a suggested word with a space; a space alone is meant. */
+export function Util_searchedText(typed: string): string {
+  const text = Util_plainText(typed);
+  return text.trimEnd() || text;
 }
 
 function firstCharacter(word: string): string {

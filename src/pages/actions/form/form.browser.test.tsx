@@ -86,7 +86,7 @@ test("an overdue action keeps its date until that is changed, and then takes non
   closeTopLayer(); // as the device's Back does
   await expect.element(search).not.toBeInTheDocument();
   await page.getByRole("button", { name: "Select a workflow" }).click();
-  await search.fill("harb");
+  await search.fill("harbour "); // as phones end a suggested word
   await options.getByRole("button").click();
   await edit.click();
   await expect.poll(() => saved).toMatchObject([{}, { workflow: { id: 2 }, procedure: { id: 2 } }]);

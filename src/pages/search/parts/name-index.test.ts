@@ -12,11 +12,13 @@ async function find(index: NameIndex<{ name: string }>, text: string): Promise<s
 
 test.each([
   ["pump", ["Pump", "Pump 2", "Old pump house", "Pumq"]],
+  ["pump ", ["Pump", "Pump 2", "Old pump house", "Pumq"]],
   ["old pmp", ["Old pump house"]],
-  ["", ["Crane", "Old pump house", "Pump", "Pump 2", "Pumq"]],
+  ["depot", ["Dépôt"]],
+  ["", ["Crane", "Dépôt", "Old pump house", "Pump", "Pump 2", "Pumq"]],
   ["xyz", []],
 ])("%j finds the best match first", async (text, expected) => {
-  const index = new NameIndex(named(["Pumq", "Old pump house", "Pump 2", "Crane", "Pump"]));
+  const index = new NameIndex(named(["Pumq", "Old pump house", "Pump 2", "Crane", "Dépôt", "Pump"]));
   expect((await find(index, text)).at(-1)).toEqual(expected);
 });
 

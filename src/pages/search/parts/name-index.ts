@@ -2,19 +2,20 @@ import Fuse from "fuse.js/basic";
 import { Util_sleep } from "../../../base/util/async.ts";
 import { Util_sorted } from "../../../base/util/collections.ts";
 import { Util_latest } from "../../../base/util/latest.ts";
-import { Util_compareTexts } from "../../../base/util/texts.ts";
+import { Util_compareTexts, Util_plainText, Util_searchedText } from "../../../base/util/texts.ts";
 import { resemblance } from "../../../shared/search-by-name.ts";
 
 const resultsAtMost = 100;
 const portionSize = 500;
 const millisecondsAtATime = 8;
 
-type Match<Item> = { item: Item; score?: number };
+type Entry<Item> = { item: Item; name: string; words: number };
+type Match<Item> = { item: Entry<Item>; score?: number };
 
 /** Searches a long list by name while the person goes on typing. */
 export class NameIndex<Item extends { name: string }> {
-  private readonly entries: { item: Item; name: string; words: number }[];
-  private readonly matchers: Fuse<Item>[] = [];
+  private readonly entries: Entry<Item>[];
+  private readonly matchers: Fuse<Entry<Item>>[] = [];
   private readonly startSearch = Util_latest();
 
   constructor(
@@ -24,7 +25,7 @@ export class NameIndex<Item extends { name: string }> {
     const sorted = Util_sorted(items, (a, b) => Util_compareTexts(a.name, b.name));
     this.entries = sorted.map((item) => ({
       item,
-      name: item.name.toLowerCase(),
+      name: Util_plainText(item.name),
       words: item.name.split(" ").length,
     }));
   }
@@ -33,7 +34,8 @@ export class NameIndex<Item extends { name: string }> {
    * Shows the best matches, best first, and the first names for the empty text. Those that have the text in their
    * name come at once. The others take long to find: input comes first, and a new search ends this one.
    */
-  async find(text: string, show: (results: Item[]) => void): Promise<void> {
+  async find(typed: string, show: (results: Item[]) => void): Promise<void> {
+    const text = Util_searchedText(typed);
     const isLatest = this.startSearch();
     const containing = this.containing(text);
     if (containing.length > 0) show(containing);
@@ -49,13 +51,12 @@ export class NameIndex<Item extends { name: string }> {
       }
       resembling.push(...this.matcher(from).search(text));
     }
-    const found = new Set([...containing, ...resembling.sort(byScore).map(({ item }) => item)]);
+    const found = new Set([...containing, ...resembling.sort(byScore).map(({ item: { item } }) => item)]);
     show([...found].slice(0, resultsAtMost));
   }
 
   /** The whole name first, then the shorter names. */
-  private containing(text: string): Item[] {
-    const wanted = text.toLowerCase();
+  private containing(wanted: string): Item[] {
     const byRank: Item[][] = [];
     for (const { item, name, words } of this.entries) {
       if (!name.includes(wanted)) continue;
@@ -66,11 +67,11 @@ export class NameIndex<Item extends { name: string }> {
     return byRank.flat().slice(0, resultsAtMost);
   }
 
-  private matcher(from: number): Fuse<Item> {
-    this.matchers[from] ??= new Fuse(
-      this.entries.slice(from, from + portionSize).map(({ item }) => item),
-      { ...resemblance, keys: ["name"], includeScore: true },
-    );
+  private matcher(from: number): Fuse<Entry<Item>> {
+    this.matchers[from] ??= new Fuse(this.entries.slice(from, from + portionSize), {
+      ...resemblance,
+      ...{ keys: ["name"], includeScore: true },
+    });
     return this.matchers[from];
   }
 }

@@ -320,6 +320,14 @@ test("several options are picked by taps alone, one after the other", async () =
   expect(stored(10).data).toEqual([1, 3]);
 });
 
+test("a word that the keyboard has ended with a space still finds its option, and stays as typed", async () => {
+  await show(question(9, "autocomplete", { dataSources: colours }));
+  const field = page.getByRole("combobox", { name: "Q9" });
+  await field.fill("gree ");
+  await expect.element(page.getByRole("option")).toHaveTextContent("Green");
+  await expect.element(field).toHaveValue("gree ");
+});
+
 test("an option that was taken away can be scanned again", async () => {
   const scanBarcode = async () => ({ text: "code Green" });
   globalThis.deviceShell = fakeShell("Android", { scanBarcode } as any).shell;
