@@ -11,7 +11,10 @@ const tapped = (isActive: boolean) =>
   vi.spyOn(navigator.userActivation, "isActive", "get").mockReturnValue(isActive);
 
 beforeEach(() => void tapped(true));
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 async function open(name: string, platform: "iOS" | "Android" = "Android", own: Partial<DeviceShell> = {}) {
   const { shell, calls } = fakeShell(platform, own);
@@ -59,6 +62,53 @@ test.each([
   const { reportError, showDialog } = await open("a b.txt", "Android", { openFile });
   expect(reportError).toHaveBeenCalledWith(failure, { extra: { url, name: "a_b.txt" } });
   expect(showDialog).toHaveBeenCalledTimes(dialogs);
+});
+
+/** A phone on which a download ends when the test says so. */
+function slowPhone(own: Partial<DeviceShell> = {}) {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const downloads: { path: string; end: () => void }[] = [];
+  const downloadFile = (_: string, path: string) =>
+    new Promise<void>((end) => void downloads.push({ path, end }));
+  const { shell, calls } = fakeShell("Android", { downloadFile, ...own });
+  const told = { reportError: vi.fn(), showDialog: vi.fn() };
+  const tap = async (address: string, isStillHere = true) => {
+    const letGo = vi.fn();
+    const goOn = () => isStillHere;
+    void Plat_downloadAndOpenFile(address, "a.txt", "text/plain", { shell, goOn, ...told }).then(letGo);
+    await vi.advanceTimersByTimeAsync(59_999);
+    expect(letGo).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(letGo).toHaveBeenCalled();
+  };
+  const end = async (download: number) => {
+    downloads[download]!.end();
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  return { tap, end, downloads, calls, ...told };
+}
+
+test("a document whose download hangs can be asked for again, and opens once, from a file of its own", async () => {
+  const { tap, end, downloads, calls } = slowPhone();
+  await tap(`${url}?signature=1`);
+  await tap(`${url}?signature=2`);
+  await tap("https://files.test/2");
+  expect(new Set(downloads.map(({ path }) => path)).size).toBe(3);
+  for (const download of [1, 0, 2]) await end(download);
+  const opened = [1, 2].map((download) => ["openFile", downloads[download]!.path, "text/plain"]);
+  expect(calls).toEqual(opened);
+});
+
+test.each([
+  ["who is still there", true, 1],
+  ["nobody who has gone elsewhere", false, 0],
+])("a document that comes after more than a minute is shown to %s", async (_who, isStillHere, times) => {
+  const openFile = vi.fn(() => Promise.reject({ status: 9 }));
+  const { tap, end, showDialog } = slowPhone({ openFile });
+  await tap(url, isStillHere);
+  await end(0);
+  expect(openFile).toHaveBeenCalledTimes(times);
+  expect(showDialog).toHaveBeenCalledTimes(times);
 });
 
 test("a browser opens the address in a new window", async () => {

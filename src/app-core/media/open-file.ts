@@ -1,7 +1,9 @@
 import { Plat_isAndroid, Plat_isWebFileMode } from "../../base/device/host.ts";
 import type { DeviceShell } from "../../base/device/shell.ts";
 import { err } from "../../base/log/crash-report.ts";
+import { Util_sleep } from "../../base/util/async.ts";
 import { Util_has } from "../../base/util/objects.ts";
+import { Util_minute } from "../../base/util/time.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { fromHere, type GoOn } from "../../router/from-here.ts";
 import { UI_closeDialog, UI_okCancelDialog, UI_okDialog } from "../ui/dialog.tsx";
@@ -9,10 +11,13 @@ import { UI_closeDialog, UI_okCancelDialog, UI_okDialog } from "../ui/dialog.tsx
 const noAppForType = 9;
 /** The address may come from another person: one that begins with `javascript:` would run in the app itself. */
 const safeAddress = /^(https?|blob):$/;
+/** Some downloads never end. Large files take longer, too, over a weak line: theirs goes on. */
+const longestWait = Util_minute;
 
 /**
- * Shows a file to the person, on a device with another app. Never fails to its caller. Who had to wait for the address
- * hands in a `goOn` from before the wait.
+ * Shows a file to the person, on a device with another app. Never fails to its caller, who is let go after a minute:
+ * what comes later is only for people who are still there. Who had to wait for the address hands in a `goOn` from
+ * before the wait.
  */
 export async function Plat_downloadAndOpenFile(
   url: string,
@@ -20,24 +25,52 @@ export async function Plat_downloadAndOpenFile(
   mimeType: string,
   { goOn = fromHere(), shell = globalThis.deviceShell, reportError = err, showDialog = UI_okDialog } = {},
 ): Promise<void> {
-  let savedAs = name;
-  try {
-    if (!safeAddress.test(new URL(url, location.href).protocol)) throw new Error("Not the address of a file");
-    if (!shell) return showInBrowser(url, name, goOn);
-    savedAs = nameWithinFolder(name);
-    const path = `${targetFolder(shell)}/${savedAs}`;
-    await shell.downloadFile(url, path);
-    await shell.openFile(path, mimeType);
-  } catch (error) {
-    if (Util_has(error, "status") && error.status === noAppForType) {
-      showDialog(
-        I18N_pickCurrent({ enGB: "Warning" }),
-        I18N_pickCurrent({
-          enGB: "This file type can't be opened. Please install a compatible app and then try again.",
-        }),
-      );
+  let isLate = false;
+  const isAwaited = () => !isLate || goOn();
+  const open = async () => {
+    let savedAs = name;
+    try {
+      const { protocol } = new URL(url, location.href);
+      if (!safeAddress.test(protocol)) throw new Error("Not the address of a file");
+      if (!shell) return showInBrowser(url, name, goOn);
+      savedAs = nameWithinFolder(name);
+      await openOnDevice(shell, { url, name: savedAs, mimeType, isAwaited });
+    } catch (error) {
+      if (Util_has(error, "status") && error.status === noAppForType && isAwaited()) {
+        showDialog(
+          I18N_pickCurrent({ enGB: "Warning" }),
+          I18N_pickCurrent({
+            enGB: "This file type can't be opened. Please install a compatible app and then try again.",
+          }),
+        );
+      }
+      reportError(error, { extra: { url, name: savedAs } });
     }
-    reportError(error, { extra: { url, name: savedAs } });
+  };
+  await Promise.race([open(), Util_sleep(longestWait)]);
+  isLate = true;
+}
+
+type Download = { url: string; name: string; mimeType: string; isAwaited: () => boolean };
+
+/** The files that downloads write to: two in one would spoil it. */
+const inUse = new Set<string>();
+/** The documents that people have asked for and not seen yet. */
+const unseen = new Set<string>();
+
+/** Of several downloads of a document, the first to end opens it. */
+async function openOnDevice(shell: DeviceShell, { url, name, mimeType, isAwaited }: Download): Promise<void> {
+  const document = `${name} ${url.split("?")[0]}`; // the server signs each address anew
+  unseen.add(document);
+  const folder = targetFolder(shell);
+  let path = `${folder}/${name}`;
+  for (let copy = 2; inUse.has(path); copy++) path = `${folder}/${copy}_${name}`;
+  inUse.add(path);
+  try {
+    await shell.downloadFile(url, path);
+    if (isAwaited() && unseen.delete(document)) await shell.openFile(path, mimeType);
+  } finally {
+    inUse.delete(path);
   }
 }
 
