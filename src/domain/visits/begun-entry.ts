@@ -1,3 +1,4 @@
+import { Util_groupBy } from "../../base/util/collections.ts";
 import { isDeepEqual } from "../../engine/deep-equal.ts";
 import { Rpts_openReportChange, Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import type { BegunEntry } from "../../storage/rows/open-report.ts";
@@ -28,10 +29,14 @@ export function begunInVisit<Entry extends BegunEntry = string>(about: string) {
 }
 
 /**
- * The same for the selected units of the open report, or for its location. Units are told by their own ids: until the
- * report is saved, a restart gives them new instances.
+ * The same for the selected units of the open report, or for its location. Units are told by their own ids, and by how
+ * often each was placed before: until the report is saved, a restart gives them new instances.
  */
 export function begunInReport<Entry extends BegunEntry = string>(what: string) {
-  const units = ReportState.actionUnits.get().map(({ unit }) => unit.id);
+  const placed = Util_groupBy(ReportState.report.get()?.units ?? [], ({ unit }) => unit.id);
+  const units = ReportState.actionUnits.get().map(({ unit, instanceId }) => {
+    const place = placed.get(unit.id)?.findIndex((one) => one.instanceId === instanceId);
+    return place ? `${unit.id}/${place}` : unit.id;
+  });
   return begunInVisit<Entry>([ReportState.actionType.get()?.id, what, ...units.sort()].join(" "));
 }
