@@ -20,3 +20,16 @@ test("a note is confirmed as it was typed, unless it is empty", async () => {
   await page.getByRole("button", { name: "Confirm" }).click();
   expect(calls.onSubmit).toHaveBeenCalledExactlyOnceWith(" ");
 });
+
+test("who types before a slow phone has found what they had begun loses neither", async () => {
+  let find!: (text: string) => void;
+  const found = new Promise<string>((resolve) => {
+    find = resolve;
+  });
+  const begun = { read: () => found, keep: Util_asyncNoop, forget: Util_asyncNoop };
+  await render(<Acti_AddNote title="Add note" begun={begun} onBack={vi.fn()} onSubmit={vi.fn()} />);
+  const text = page.getByRole("textbox", { name: "Add note" });
+  await text.fill("Gate is open");
+  find("Ring twice");
+  await expect.element(text).toHaveValue("Ring twice\nGate is open");
+});

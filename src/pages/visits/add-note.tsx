@@ -26,13 +26,8 @@ type Props = {
 export function Acti_AddNote({ begun, value = "", header, title, mayBeEmpty, onBack, onSubmit }: Props) {
   const [text, setText] = useBegunText(begun, value);
   const [isWarning, setIsWarning] = useState(false);
-  const leave = useUnsaved(!!text && text !== value, () => onBack(text ?? value));
+  const leave = useUnsaved(text !== "" && text !== value, () => onBack(text));
   const closeWarning = () => setIsWarning(false);
-  const confirm = () => {
-    if (text === undefined) return;
-    if (text || mayBeEmpty) onSubmit(text);
-    else setIsWarning(true);
-  };
   return (
     <div className="Acti_AddNote">
       <AppCore__page__Page
@@ -40,13 +35,15 @@ export function Acti_AddNote({ begun, value = "", header, title, mayBeEmpty, onB
         header={
           <>
             {header}
-            <UI_DetailTopBar title={title} onBack={leave} onConfirm={confirm} />
+            <UI_DetailTopBar
+              title={title}
+              onBack={leave}
+              onConfirm={() => (text || mayBeEmpty ? onSubmit(text) : setIsWarning(true))}
+            />
           </>
         }
       >
-        {text !== undefined && (
-          <TextField multiLine fullWidth rows={8} value={text} onChange={setText} aria-label={title} />
-        )}
+        <TextField multiLine fullWidth rows={8} value={text} onChange={setText} aria-label={title} />
         <Dialog
           open={isWarning}
           onRequestClose={closeWarning}

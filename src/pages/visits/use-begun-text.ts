@@ -11,26 +11,22 @@ export type BegunText = {
 
 const pause = 500;
 
-/**
- * The text of a page on which one is written. The device keeps it until people leave the page: the app may end meanwhile.
- * There is none before the device has told what they had begun.
- */
+/** The text of a page on which one is written. The device keeps it until people leave the page: the app may end meanwhile. */
 export function useBegunText(entry: BegunText, saved: string) {
   const [begun] = useState(entry); // the selection that it is about may be over before the page closes
-  const [text, setText] = useState<string>();
+  const [text, setText] = useState(saved);
   const onDevice = useRef(saved);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
     const isHere = fromHere();
-    const show = (found = saved) => {
+    const show = (found: string | undefined) => {
+      if (found === undefined) return;
       onDevice.current = found;
-      setText(found);
+      // On a slow phone people may be typing already.
+      setText((typed) => (typed === saved ? found : `${found}\n${typed}`));
     };
-    void begun
-      .read(saved)
-      .catch((error): undefined => void simpleError(error))
-      .then(show);
+    begun.read(saved).then(show).catch(simpleError);
     return () => {
       // After a log-out the page is gone, too, but nobody has left it.
       if (!isHere() && onDevice.current !== saved) begun.forget().catch(simpleError);
@@ -40,7 +36,7 @@ export function useBegunText(entry: BegunText, saved: string) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what people type
   useEffect(() => {
     const keep = () => {
-      if (text === undefined || text === onDevice.current) return;
+      if (text === onDevice.current) return;
       onDevice.current = text;
       (text === saved ? begun.forget() : begun.keep(text, saved)).catch(simpleError);
     };
