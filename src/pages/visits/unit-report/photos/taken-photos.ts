@@ -12,16 +12,20 @@ import type { TakenPhoto } from "./photo-gallery.tsx";
 
 export type TakenPhotos = ReturnType<typeof useTakenPhotos>;
 
-/** The photos of a page on which they are taken, looked at and deleted. It begins with the earlier ones. */
+/**
+ * The photos of a page on which they are taken, looked at and deleted. It begins with the earlier ones, or with those
+ * that were there when the app ended: `readBegun` gives them.
+ */
 export function useTakenPhotos(
   earlier: readonly number[],
   first = earlier.length > 0 ? "gallery" : "camera",
+  readBegun?: () => Promise<number[] | undefined>,
 ) {
   const [reopened] = useState(takeReopenedPhotos);
   const present = reopened ?? earlier;
   const firstView = reopened ? "gallery" : first;
   const [photos, setPhotos] = useState<readonly TakenPhoto[]>([]);
-  const [view, setView] = useState(present.length > 0 ? "loading" : firstView);
+  const [view, setView] = useState(readBegun || present.length > 0 ? "loading" : firstView);
   const [isStoring, setIsStoring] = useState(false);
   const [inOrder] = useState(() => Util_taskQueue());
   /** The same photos, also once the page has closed. */
@@ -33,10 +37,11 @@ export function useTakenPhotos(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what was there when the page opened
   useEffect(() => {
-    if (present.length === 0) return;
+    if (view !== "loading") return;
     void inOrder(async () => {
-      change(await readPhotos(present));
-      setView(firstView);
+      const begun = reopened ? undefined : await readBegun?.().catch((error) => void err(error));
+      change(await readPhotos(begun ?? present));
+      setView(begun?.length ? "gallery" : firstView);
     });
   }, []);
 

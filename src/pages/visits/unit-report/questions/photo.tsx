@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { classNames } from "../../../../app-core/class-names.ts";
-import { AppCore__ui__Spinner } from "../../../../app-core/ui/spinner.tsx";
 import { simpleError } from "../../../../base/log/crash-report.ts";
 import { begunInReport } from "../../../../domain/visits/begun-entry.ts";
 import { PF_currentTrail } from "../../../../domain/visits/report-state.ts";
@@ -8,7 +7,6 @@ import { Rpts_leavePhotos } from "../../../../domain/visits/unit-report/leave-ph
 import { inTurn } from "../../../../domain/visits/unit-report/turns.ts";
 import { I18N_pickCurrent } from "../../../../i18n/inline-texts.ts";
 import { I18N_translate } from "../../../../i18n/translate.ts";
-import type { ProcessFlowAnswer } from "../../../../storage/rows/process-flow.ts";
 import { PhotoViews } from "../photos/photo-views.tsx";
 import { useTakenPhotos } from "../photos/taken-photos.ts";
 import { PF_PurpleButton } from "../purple-button.tsx";
@@ -16,38 +14,14 @@ import { useKeptEntry } from "./keep-open-answer.ts";
 import { QuestionTitle } from "./question-frame.tsx";
 import { giveAnswer, type ProcessFlowQuestionProps } from "./question-props.ts";
 
-type Props = ProcessFlowQuestionProps & { cameraFailed: boolean };
-type Begun = ReturnType<typeof begunInReport<number[]>>;
-
-const photosOf = (answer: ProcessFlowAnswer | null) => (answer?.type === "photo" ? answer.value : null);
-
-/** Begins with the photos that were there when the app ended, if it did. */
-export function PF_PhotoQuestion(props: Props) {
-  const { question, answer } = props;
+export function PF_PhotoQuestion(props: ProcessFlowQuestionProps & { cameraFailed: boolean }) {
+  const { question, answer, cameraFailed, exhaustiveAnswerWrite } = props;
+  const answered = answer?.type === "photo" ? answer.value : null;
+  const given = answered ?? [];
   const [begun] = useState(() =>
     begunInReport<number[]>(`photos ${PF_currentTrail().length} ${question.id}`),
   );
-  const [found, setFound] = useState<{ photos?: number[] }>();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once
-  useEffect(() => {
-    void begun
-      .read(photosOf(answer))
-      .catch((error): undefined => void simpleError(error))
-      .then((photos) => setFound({ photos }));
-  }, []);
-  if (found) return <Photos {...props} begun={begun} found={found.photos} />;
-  return (
-    <div className="photo-question loading">
-      <QuestionTitle question={question} />
-      <AppCore__ui__Spinner />
-    </div>
-  );
-}
-
-function Photos({ begun, found, ...props }: Props & { begun: Begun; found?: number[] }) {
-  const { question, answer, cameraFailed, exhaustiveAnswerWrite } = props;
-  const given = photosOf(answer) ?? [];
-  const taken = useTakenPhotos(found ?? given);
+  const taken = useTakenPhotos(given, undefined, () => begun.read(answered));
   const { view, fileIds: value } = taken;
   const { cameraResolution, allowGallery } = question.options;
   const copyOf = (value: number[]) => ({ type: "pendingPhotos", value });
@@ -56,7 +30,7 @@ function Photos({ begun, found, ...props }: Props & { begun: Begun; found?: numb
     () =>
       Rpts_leavePhotos(question.id, given, taken.whenStored, (kept) => exhaustiveAnswerWrite(copyOf(kept))),
     // They answer the question once people leave it, and not with each look at another app.
-    async () => begun.keep(await taken.whenStored(), photosOf(answer)),
+    async () => begun.keep(await taken.whenStored(), answered),
   );
   useEffect(() => () => void inTurn(begun.forget).catch(simpleError), [begun]);
   return (
