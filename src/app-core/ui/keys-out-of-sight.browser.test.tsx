@@ -45,7 +45,7 @@ test.each<[name: string, keyToChange: string, Control: () => ReactNode]>([
   await press("Tab", key);
   expect(changes).toHaveLength(1);
   box.scrollTop = 1000;
-  await press("ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ");
+  await press("End", "ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ");
   await expect.poll(() => box.scrollTop).toBeGreaterThan(1200);
   expect(changes).toHaveLength(1);
 });

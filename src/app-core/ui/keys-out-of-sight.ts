@@ -1,6 +1,6 @@
 /** What each key scrolls by, as browsers do it: pixels, and parts of the height that is in sight. */
 const lines: Record<string, number> = { ArrowUp: -40, ArrowDown: 40, ArrowLeft: 0, ArrowRight: 0 };
-const pages: Record<string, number> = { " ": 0.875, PageDown: 0.875, PageUp: -0.875 };
+const pages: Record<string, number> = { " ": 0.875, PageDown: 0.875, PageUp: -0.875, Home: -9999, End: 9999 };
 
 const textTypes = ["text", "search", "email", "tel", "url", "password"];
 
@@ -34,7 +34,7 @@ const isNumber = (control: HTMLElement) => control.matches("input[type=number]")
 
 /** The browser brings a text back into sight when somebody types. */
 function isForText(key: string, control: HTMLElement): boolean {
-  if (isNumber(control)) return key === "ArrowLeft" || key === "ArrowRight";
+  if (isNumber(control)) return ["ArrowLeft", "ArrowRight", "Home", "End"].includes(key);
   if (control instanceof HTMLInputElement) return textTypes.includes(control.type);
   return control.isContentEditable || control.localName === "textarea";
 }
