@@ -12,3 +12,8 @@ test("finds records whose names resemble the text, the closest first", () => {
   expect(names("li ")).toEqual(["Łi"]);
   expect(names("xyz")).toEqual([]);
 });
+
+test("who types an accent finds the names with it first", () => {
+  const people = [{ name: "Joseph Hill" }, { name: "José Hill" }];
+  expect(searchByName(people, "José ")[0]).toBe(people[1]);
+});

@@ -4,6 +4,8 @@ import { Util_plainText, Util_searchedText } from "../base/util/texts.ts";
 /** How alike a plain text and what it finds must be. */
 export const resemblance = { threshold: 0.3, ignoreLocation: true };
 
+const textOf = <Record>(record: Record, field: keyof Record) => String(record[field] ?? "");
+
 /**
  * Finds the records of which one of the fields resembles a text, best match first; all of them for the empty text.
  * The first search prepares the others, and the same text again costs nothing.
@@ -13,16 +15,24 @@ export function createSearch<Record>(
   fields: (keyof Record & string)[],
 ): (text: string) => readonly Record[] {
   let matcher: Fuse<Record> | undefined;
-  let last: { text: string; found: readonly Record[] } | undefined;
+  let last: { typed: string; found: readonly Record[] } | undefined;
   return (typed) => {
     const text = Util_searchedText(typed);
     if (text === "") return records;
-    if (text === last?.text) return last.found;
+    if (typed === last?.typed) return last.found;
     matcher ??= new Fuse(records, {
       ...resemblance,
-      keys: fields.map((name) => ({ name, getFn: (record) => Util_plainText(String(record[name] ?? "")) })),
+      keys: fields.map((name) => ({ name, getFn: (record) => Util_plainText(textOf(record, name)) })),
     });
-    last = { text, found: matcher.search(text).map(({ item }) => item) };
+    const found = matcher.search(text).map(({ item }) => item);
+    last = { typed, found };
+    const written = typed.trimEnd().toLowerCase();
+    if (written !== text) {
+      // Who types accents means them: else "José" stands behind each Joseph, and a short list leaves him out.
+      const isMeant = (record: Record) =>
+        fields.some((name) => textOf(record, name).toLowerCase().includes(written));
+      last.found = [...new Set([...found.filter(isMeant), ...found])];
+    }
     return last.found;
   };
 }
