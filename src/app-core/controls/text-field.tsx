@@ -1,4 +1,11 @@
-import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useId } from "react";
+import {
+  type ChangeEvent,
+  type CSSProperties,
+  type FocusEvent,
+  type KeyboardEvent,
+  type ReactNode,
+  useId,
+} from "react";
 import { classNames } from "../class-names.ts";
 import { numberEntry } from "./number-entry.ts";
 import { takeFocus } from "./take-focus.ts";
@@ -6,7 +13,8 @@ import "./controls.css";
 
 type Props = {
   value: string;
-  onChange: (value: string) => void;
+  /** A date of which a part is missing is an empty text, like none at all. */
+  onChange: (value: string, isHalfTyped: boolean) => void;
   label?: ReactNode;
   hint?: string;
   error?: ReactNode;
@@ -52,7 +60,8 @@ export function TextField(props: Props) {
     "aria-invalid": error ? true : undefined,
     "aria-describedby": error ? `${id}-error` : undefined,
     ref: keyboardFocused ? takeFocus : undefined,
-    onChange: (event: { target: { value: string } }) => onChange(event.target.value),
+    onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
+      onChange(target.value, target.validity.badInput),
   };
   return (
     <div

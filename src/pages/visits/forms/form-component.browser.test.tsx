@@ -201,6 +201,27 @@ test("a year of two digits counts once people leave the field, also when the pag
   await expect.element(field).toHaveValue("1998-03-05");
 });
 
+test("a day with a leading zero keeps the time; half a year or half a date does not count", async () => {
+  const { stored } = await show(
+    question(14, "date", { data: new Date(2026, 2, 5, 4, 44), includeTime: true }),
+  );
+  const field = page.getByLabelText("Date");
+  const type = async (keys: string) => {
+    field.element().focus();
+    await userEvent.keyboard(keys);
+  };
+  await type("0407");
+  expect(stored(14).data).toEqual(new Date(2026, 3, 7, 4, 44));
+  await type("203");
+  field.element().blur();
+  await expect.element(field).toHaveValue("2026-04-07");
+  await type("{Backspace}");
+  expect(stored(14).data).toEqual(new Date(2026, 3, 7, 4, 44));
+  field.element().blur();
+  await expect.element(field).toHaveValue("");
+  expect(stored(14).data).toBeUndefined();
+});
+
 test("what a calculation lacks is only told to those who want to finish", async () => {
   await show(
     question(1, "text"),

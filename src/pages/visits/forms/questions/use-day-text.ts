@@ -3,13 +3,16 @@ import { Util_withWholeYear } from "../../../../base/util/dates.ts";
 import { useFieldText } from "./use-field-text.ts";
 
 /**
- * The text of a date field. On its way to 2030 a year reads 0002, 0020 and 0203: until people leave the field, the old
- * answer stays.
+ * The text of a date field. On its way to 2030 a year reads 0002, 0020 and 0203, and after the 0 of "07" there is no
+ * date at all: until people leave the field, the old answer stays.
  */
 export function useDayText(answer: string, take: (text: string) => void) {
-  const field = useFieldText(answer, (text) => take(hasHalfYear(text) ? answer : text));
+  const field = useFieldText(answer, (text, isHalfTyped) => {
+    if (!isHalfTyped && !hasHalfYear(text)) take(text);
+  });
   const finish = (text: string) => {
-    if (text !== answer && hasHalfYear(text)) take(Util_withWholeYear(text));
+    const day = Util_withWholeYear(text);
+    if (text !== answer && !hasHalfYear(day)) take(day);
   };
   const leave = useRef(() => {});
   leave.current = () => finish(field.value);
