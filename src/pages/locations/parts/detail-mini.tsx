@@ -41,10 +41,10 @@ export function Loca_DetailMini({ location, ownLocationIds, downloadingLocations
         <UI_BannerButton
           secondary
           label={
-            <>
+            <span>
               {I18N_translate("common.downloading")}
               <UI_LoadingEllipsis />
-            </>
+            </span>
           }
         />
       ) : (

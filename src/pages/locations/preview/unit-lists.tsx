@@ -32,7 +32,7 @@ export function Loca_UnitListsPreview({ step, campaign, locationId }: Props) {
               onClick={() => Rout_toSmartDataUnit(locationId, unit.id)}
             >
               <AppCore_CachedImage src={unit.data?.image} className="unit-picture" />
-              {I18N_slug(unit.name)}
+              <span>{I18N_slug(unit.name)}</span>
             </button>
           ))
         )}

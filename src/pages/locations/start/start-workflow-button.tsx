@@ -31,10 +31,10 @@ export function Loca_StartWorkflowButton({ location }: { location: Location }) {
       <UI_BannerButton
         label={
           isLoading ? (
-            <>
+            <span>
               {I18N_translate("common.loading")}
               <UI_LoadingEllipsis />
-            </>
+            </span>
           ) : (
             I18N_translate("locations.startWorkflow")
           )

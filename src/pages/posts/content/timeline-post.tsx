@@ -18,7 +18,10 @@ import { postSentence } from "./post-sentence.tsx";
 
 type Props = { post: PostView; position: TimelinePosition; routeToReturnHere: () => void };
 
-/** One post in a timeline. It opens the post's own page. */
+/**
+ * One post in a timeline. It opens the post's own page. Changed words come in new elements: in a page that the browser
+ * has translated, the old ones hold other texts than they were given.
+ */
 export function Post_TimelinePost(props: Props) {
   const { post } = props;
   const deps = Base_commonDeps();
@@ -53,7 +56,7 @@ function Entry({ post, position, routeToReturnHere }: Props) {
         profile={post.lastModifiedBy}
         besideCircle={
           <div className="Post_TimelinePost_text">
-            <div>{postSentence(post)}</div>
+            <div key={post.lastModifiedAt.getTime()}>{postSentence(post)}</div>
             <quelby-relative-time time={post.lastModifiedAt.toISOString()} lang={language} locale={locale} />
           </div>
         }
@@ -83,7 +86,11 @@ function body(post: PostView): ReactNode {
     case "report":
       return <Post_ReportPost post={post} />;
     case "text":
-      return <p className="Post_TimelinePost_words">{UI_splitLines(text ?? "")}</p>;
+      return (
+        <p key={text} className="Post_TimelinePost_words">
+          {UI_splitLines(text ?? "")}
+        </p>
+      );
     case "video":
       return <UI_Thumbnail url={thumbnail ?? null} />;
     default:

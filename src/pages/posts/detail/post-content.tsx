@@ -25,7 +25,11 @@ export function PostContent({ post }: { post: PostView }) {
     case "file":
       return <File post={post} />;
     case "text":
-      return <p className="Post_DetailPage_text">{UI_splitLines(text ?? "")}</p>;
+      return (
+        <p key={text} className="Post_DetailPage_text">
+          {UI_splitLines(text ?? "")}
+        </p>
+      );
     case "video":
       return <Post_VideoPlayback url={url ?? ""} />;
     default:
