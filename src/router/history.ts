@@ -17,6 +17,7 @@ type Visit = { id: string; position: number };
 let shown = { id: "", position: 0, address: "" };
 /** Set while the browser is on its way back to the page that shows: what is to be done once it is there. */
 let onReturn: (() => void)[] | null = null;
+let arrivalTimer: ReturnType<typeof setTimeout> | undefined;
 let isOwnStep = false;
 
 const currentAddress = () => location.hash.slice(1);
@@ -46,7 +47,8 @@ function followStep(): void {
   const isBack = position < shown.position;
   const isPersonsStep = position !== shown.position && !isLink && !isOwnStep;
   if (isPersonsStep && !onReturn) onReturn = closingOfTopLayer();
-  if (onReturn) {
+  // A link that is followed on the way back cuts off the page that the way leads to.
+  if (onReturn && !isLink) {
     returnFrom(position);
     return;
   }
@@ -55,6 +57,7 @@ function followStep(): void {
   if (shown.address !== before) notify();
   // Two entries in a row may have the same address, since `replace` changed one: people mean the page before them.
   else if (isBack) hashHistory.back();
+  endReturn();
 }
 
 /** What closes the top layer, if there is one. It runs once the browser is back: closing may lead to another page. */
@@ -67,12 +70,27 @@ function closingOfTopLayer(): (() => void)[] | null {
   return [close];
 }
 
+/** Page by page: the browser may not know yet of one that was opened meanwhile, and ignores a step too far. */
 function returnFrom(position: number): void {
+  clearTimeout(arrivalTimer);
   if (position === shown.position) {
-    const steps = onReturn ?? [];
-    onReturn = null;
-    for (const step of steps) step();
-  } else history.go(shown.position - position);
+    endReturn();
+    return;
+  }
+  history.go(Math.sign(shown.position - position));
+  arrivalTimer = setTimeout(() => {
+    // It has ignored even this: the page that shows gets another place in its history.
+    history.pushState({ id: shown.id, position: position + 1 }, "", `#${shown.address}`);
+    noteShown();
+    endReturn();
+  }, Util_second);
+}
+
+function endReturn(): void {
+  clearTimeout(arrivalTimer);
+  const steps = onReturn ?? [];
+  onReturn = null;
+  for (const step of steps) step();
 }
 
 function whenReturned(step: () => void): void {
@@ -119,9 +137,12 @@ export const hashHistory = {
       else stepBack();
     });
   },
-  /** Whether the app's run began with the page that shows, as with a link in a new window. */
+  /**
+   * Whether the app's run began with the page that shows, as with a link in a new window. Browsers forget the oldest pages
+   * of a long run, and a step back to one never arrives.
+   */
   isFirst(): boolean {
-    return currentVisit().position <= 1;
+    return currentVisit().position <= 1 || globalThis.navigation?.canGoBack === false;
   },
   /** Goes back to the first page of the app's run, if that is not the one that shows. Gives whether it has. */
   async backToFirst(): Promise<boolean> {
@@ -143,6 +164,7 @@ export const hashHistory = {
       listeners.delete(listener);
       if (listeners.size > 0) return;
       removeEventListener("popstate", followStep);
+      clearTimeout(arrivalTimer);
       onReturn = null; // nobody would notice the return, and all that waits for it would wait for ever
     };
   },

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { fakeShell } from "../base/device/fake-shell.ts";
 import { Plat_recoverPath } from "../base/device/recovery.ts";
 import { addLayer } from "../shared/layers.ts";
@@ -165,5 +165,50 @@ test("the device's Back closes the topmost thing that lies over a page, before i
   history.back();
   await expect.poll(() => seen.at(-1)).toBe("/todo");
   removeQuestion();
+  stop();
+});
+
+test.each([
+  ["opens another page", () => history.back(), () => Rout_push("/planner"), ["/planner", "/settings"]],
+  ["follows a link", () => history.back(), followLinkOnTheWay, ["/planner", "/search"]],
+  ["gets no answer from its browser", ignoredStep, () => {}, ["/settings", "/search"]],
+])("whoever presses Back over something open, while the app %s, can go on", async (_, press, act, places) => {
+  const stop = hashHistory.listen(() => {});
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  const close = vi.fn(() => remove());
+  const remove = addLayer({ close });
+  press();
+  act();
+  await expect.poll(() => close.mock.calls.length).toBe(1);
+  Rout_push("/notifications");
+  expect(location.hash).toBe("#/notifications");
+  for (const place of places) {
+    Rout_back();
+    await expect.poll(hashHistory.current).toBe(place);
+  }
+  stop();
+});
+
+function followLinkOnTheWay(): void {
+  const follow = () => {
+    location.hash = "/planner";
+  };
+  addEventListener("popstate", follow, { once: true });
+}
+
+/** The way back to the page: the browser knows of none there. */
+function ignoredStep(): void {
+  const go = vi.spyOn(history, "go").mockImplementationOnce(() => {});
+  onTestFinished(() => go.mockRestore());
+  history.back();
+}
+
+test("the way back to a page that the browser has forgotten leads home", async () => {
+  const stop = hashHistory.listen(() => {});
+  for (const path of ["/todo", "/search"]) Rout_push(path);
+  vi.stubGlobal("navigation", { canGoBack: false });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  Rout_back();
+  expect(hashHistory.current()).toBe("/");
   stop();
 });
