@@ -36,7 +36,7 @@ function noteShown(): void {
 }
 
 function stepBack(pages = 1): void {
-  isOwnStep = true;
+  isOwnStep = listeners.size > 0; // nobody else would notice its end
   history.go(-pages);
 }
 
@@ -137,6 +137,10 @@ export const hashHistory = {
       else stepBack();
     });
   },
+  /** Whether the browser is still going to another page, or back to the one that shows. */
+  isOnItsWay(): boolean {
+    return isOwnStep || onReturn !== null;
+  },
   /**
    * Whether the app's run began with the page that shows, as with a link in a new window. Browsers forget the oldest pages
    * of a long run, and a step back to one never arrives.
@@ -165,7 +169,9 @@ export const hashHistory = {
       if (listeners.size > 0) return;
       removeEventListener("popstate", followStep);
       clearTimeout(arrivalTimer);
-      onReturn = null; // nobody would notice the return, and all that waits for it would wait for ever
+      // Nobody would notice the end of either, and all that waits for it would wait for ever.
+      onReturn = null;
+      isOwnStep = false;
     };
   },
 };

@@ -4,6 +4,7 @@ import { Base_commonDeps } from "../../../app-core/common-deps.ts";
 import { Todo_LightningIcon } from "../../../app-core/ui/lightning-icon.tsx";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__Spinner } from "../../../app-core/ui/spinner.tsx";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Plat_isAndroid } from "../../../base/device/host.ts";
 import { err } from "../../../base/log/crash-report.ts";
 import type { UserProfile } from "../../../base/store/session-records.ts";
@@ -40,7 +41,6 @@ export function Post_CommentAdd(props: Props) {
   const deps = Base_commonDeps();
   const [commentText, setCommentText] = useState(props.draft ?? emptyCommentContent);
   const [status, setStatus] = useState<"ready" | "sending" | "error">("ready");
-  const isSending = useRef(false);
   const root = useRef<HTMLDivElement>(null);
   useClicksAround(root, setFocus);
   const author = PromiseState_useOnMount(deps, readOwnProfile);
@@ -55,10 +55,8 @@ export function Post_CommentAdd(props: Props) {
     if (isDeepEqual(props.arrived, commentText)) change(emptyCommentContent);
     setStatus((last) => (last === "error" ? "ready" : last));
   }, [props.arrived]);
-  const send = async (event?: MouseEvent) => {
-    event?.stopPropagation(); // the clicked icon is replaced at once, so that the click would count as one outside
-    if (disabled || isSending.current || isEmpty(commentText)) return;
-    isSending.current = true;
+  const submit = useOneRun(async () => {
+    if (disabled || isEmpty(commentText)) return;
     setStatus("sending");
     try {
       await onSubmit(commentText);
@@ -69,7 +67,10 @@ export function Post_CommentAdd(props: Props) {
       err(error);
       setStatus("error");
     }
-    isSending.current = false;
+  });
+  const send = (event?: MouseEvent) => {
+    event?.stopPropagation(); // the clicked icon is replaced at once, so that the click would count as one outside
+    void submit();
   };
 
   return (

@@ -125,6 +125,16 @@ test("a comment stays in the box until it is sent", async () => {
   expect(onSubmit.mock.calls).toEqual([[text("Well done")], [text("Well done")]]);
 });
 
+test("a comment is sent once, also when the second of two taps comes right after it", async () => {
+  const onSubmit = vi.fn(() => new Promise<void>((resolve) => setTimeout(resolve)));
+  await render(<Post_CommentAdd onSubmit={onSubmit} users={people} draft={text("Well done")} />);
+  const send = (await page.getByRole("button", { name: "Send" }).findElement()) as HTMLElement;
+  send.click();
+  await onSubmit.mock.results[0]!.value;
+  send.click();
+  expect(onSubmit).toHaveBeenCalledOnce();
+});
+
 test.each(["Android", "iOS"])(
   "on %s a comment that has arrived leaves the box for good, unless something was typed since",
   async (platform) => {
