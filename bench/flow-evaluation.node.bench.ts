@@ -46,7 +46,8 @@ function largeFlow(size: number): { flow: FlowSection; inputs: string[] } {
   return { flow: section("root", [step("root-step", [...root, last])]), inputs };
 }
 
-function measure(size: number): { evaluation: number; clone: number } {
+/** Evaluates the report after each of its answers, and compares that with a structured clone of the same. */
+function measure(size: number): number {
   const { flow, inputs } = largeFlow(size);
   const given: FlowAnswer[] = [];
   const evaluations: number[] = [];
@@ -61,13 +62,12 @@ function measure(size: number): { evaluation: number; clone: number } {
     time(evaluations, () => summaryOf(flow, given));
     time(clones, () => structuredClone({ flow, given }));
   }
-  return { evaluation: median(evaluations), clone: median(clones) };
+  return median(evaluations) / median(clones);
 }
 
 test("evaluating a large report after each of its answers", () => {
   measure(500); // warm-up
-  const normal = measure(500);
-  const large = measure(2000);
-  reportRatio("evaluation of 500 elements / structured clone", normal.evaluation / normal.clone, 0.5);
-  reportRatio("evaluation of 2000 elements / of 500", large.evaluation / normal.evaluation, 7);
+  const rounds = Array.from({ length: 7 }, () => measure(500)); // one alone may meet other work
+  reportRatio("evaluation of 500 elements / structured clone", median(rounds), 0.5);
+  reportRatio("evaluation of 2000 elements / structured clone", measure(2000), 0.7);
 });
