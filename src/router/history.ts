@@ -33,6 +33,7 @@ const newVisit = (position: number): Visit => ({ id: Util_newId(), position });
 function noteShown(): void {
   shown = { ...currentVisit(), address: currentAddress() };
   isOwnStep = false;
+  clearTimeout(arrivalTimer);
 }
 
 function stepBack(pages = 1): void {
@@ -87,7 +88,6 @@ function returnFrom(position: number): void {
 }
 
 function endReturn(): void {
-  clearTimeout(arrivalTimer);
   const steps = onReturn ?? [];
   onReturn = null;
   for (const step of steps) step();
@@ -133,8 +133,10 @@ export const hashHistory = {
   back(): void {
     whenReturned(() => {
       if (isOwnStep) return; // a slow phone takes both taps of a double tap before the page changes
-      if (this.isFirst()) this.replace("/");
-      else stepBack();
+      if (this.isFirst()) return this.replace("/");
+      stepBack();
+      // Not every browser tells that it has forgotten the pages before; it ignores the step. Others take far less time.
+      if (isOwnStep) arrivalTimer = setTimeout(() => this.replace("/"), Util_second);
     });
   },
   /** Whether the browser is still going to another page, or back to the one that shows. */
@@ -151,9 +153,10 @@ export const hashHistory = {
   /** Goes back to the first page of the app's run, if that is not the one that shows. Gives whether it has. */
   async backToFirst(): Promise<boolean> {
     if (this.isFirst()) return false;
-    const { position } = currentVisit();
+    const pages = currentVisit().position - 1;
+    const remembered = globalThis.navigation?.currentEntry?.index ?? pages;
     const arrival = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
-    stepBack(position - 1);
+    stepBack(Math.min(pages, remembered)); // the browser ignores a step too far
     await Promise.race([arrival, Util_sleep(Util_second)]);
     return true;
   },

@@ -203,12 +203,37 @@ function ignoredStep(): void {
   history.back();
 }
 
-test("the way back to a page that the browser has forgotten leads home", async () => {
+test.each([
+  ["tells", () => void vi.stubGlobal("navigation", { canGoBack: false })],
+  ["ignores the step", () => ignoreStepsAfter(0)],
+  ["ignores the step from a page that stands there twice", () => ignoreStepsAfter(1)],
+])("the way back to a page that the browser has forgotten leads home, where it %s", async (_, forget) => {
   const stop = hashHistory.listen(() => {});
-  for (const path of ["/todo", "/search"]) Rout_push(path);
-  vi.stubGlobal("navigation", { canGoBack: false });
-  onTestFinished(() => void vi.unstubAllGlobals());
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  Rout_replace("/search");
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+  forget();
   Rout_back();
-  expect(hashHistory.current()).toBe("/");
+  await expect.poll(hashHistory.current).toBe("/");
+  expect(hashHistory.isOnItsWay()).toBe(false);
+  stop();
+});
+
+function ignoreStepsAfter(count: number): void {
+  const go = history.go.bind(history);
+  const spy = vi.spyOn(history, "go").mockImplementation(() => {});
+  for (let step = 0; step < count; step++) spy.mockImplementationOnce(go);
+}
+
+test("the way to the first page ends at the oldest one that the browser remembers", async () => {
+  const stop = hashHistory.listen(() => {});
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  vi.stubGlobal("navigation", { currentEntry: { index: 1 } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await hashHistory.backToFirst();
+  expect(hashHistory.current()).toBe("/search");
   stop();
 });
