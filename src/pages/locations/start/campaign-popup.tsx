@@ -2,6 +2,7 @@ import { useState } from "react";
 import { RaisedButton } from "../../../app-core/controls/button.tsx";
 import { SelectField } from "../../../app-core/controls/select-field.tsx";
 import { UI_showSnackbar } from "../../../app-core/ui/snackbar.tsx";
+import { useOneRun } from "../../../app-core/use-one-run.ts";
 import { Logg_trackEvent } from "../../../base/log/analytics.ts";
 import { createLogger } from "../../../base/log/create-logger.ts";
 import { Cale_setCampaign } from "../../../domain/planner/calendar-events.ts";
@@ -18,7 +19,7 @@ type Props = { event: CalendarEvent; location: Location; campaigns: readonly Cam
 /** Several campaigns run here: the person says for which of them the visit is. */
 export function Loca_CampaignPopup({ event, location, campaigns }: Props) {
   const [campaign, setCampaign] = useState("");
-  const submit = async () => {
+  const submit = useOneRun(async () => {
     const goOn = fromHere();
     Logg_trackEvent("Start", { label: "activity.defineEventCampaign" });
     const logger = createLogger("CampaignPopup.save");
@@ -29,7 +30,7 @@ export function Loca_CampaignPopup({ event, location, campaigns }: Props) {
       return UI_showSnackbar(I18N_translate("locations.saveFailed"));
     }
     await Loca_validActivityStart(logger, event.id, location, goOn).catch((error) => logger.error(error));
-  };
+  });
   return (
     <>
       <SelectField
@@ -48,7 +49,7 @@ export function Loca_CampaignPopup({ event, location, campaigns }: Props) {
         className="submit"
         label={I18N_translate("common.submit")}
         disabled={campaign === ""}
-        onClick={() => void submit()}
+        onClick={submit}
       />
     </>
   );

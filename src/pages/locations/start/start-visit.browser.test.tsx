@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { receiveLists } from "../../../../test/received-lists.ts";
@@ -198,4 +198,20 @@ test("a visit without a campaign asks for one, only at its location, and then st
   await page.getByRole("button", { name: "Submit" }).click();
   await expect.poll(hashHistory.current).toBe(stepsOf(shop));
   expect(await IDB_calendarEventsReadAll()).toMatchObject([{ campaign: 8, meta: { new: true } }]);
+});
+
+test("a double tap on the campaign of a visit starts it once", async () => {
+  const event = today("open", 30, { campaign: undefined, meta: { new: true } });
+  await open(shop, campaigns, [event]);
+  LocationStore.change({ reportEvent: "open" });
+  await start();
+  await userEvent.selectOptions(page.getByLabelText("Campaign", { exact: true }), "Campaign 8");
+  const submit = page.getByRole("button", { name: "Submit" }).element() as HTMLElement;
+  const onSaved = vi.fn();
+  addEventListener("E2E_OpenReportSaved", onSaved);
+  for (const _ of [1, 2]) submit.click();
+  await expect.poll(hashHistory.current).toBe(stepsOf(shop));
+  await Acti_cancelCurrentActivity(); // by the end of this a second start would be stored, too
+  expect(onSaved).toHaveBeenCalledOnce();
+  removeEventListener("E2E_OpenReportSaved", onSaved);
 });
