@@ -209,6 +209,22 @@ test("a note that the office has stays on its timeline while the line is down, a
   expect((await IDB_locationTimelineEventsRead(place))!.events[0]).not.toHaveProperty("meta");
 });
 
+/** A visit and a note wait for the office. It takes them, but until `send` is back the device hears only the failure. */
+async function sendUnheard(failure: HttpError) {
+  const office = new Office(randomFrom(1));
+  office.isStormy = false;
+  const { send } = office;
+  await Cale_addLocalEvent(new QuietClientLogger(), new Date(), place, 3, undefined);
+  await Loca_addTextEvent("Ring twice", place);
+  const heard = new Set(["v2.timeline.getAll"]); // or the note would not go out
+  office.send = async (method, parameters) => {
+    const answer = await send(method, parameters);
+    if (heard.delete(method)) return answer;
+    throw failure;
+  };
+  return { office, send };
+}
+
 const lists = ["v2.calendar.get", "v2.timeline.getAll"];
 
 test.each([
@@ -218,17 +234,7 @@ test.each([
 ])(
   "a visit and a note whose answer was lost stand at the office once, also when it %s for a while",
   async (_, refused, status, message) => {
-    const office = new Office(randomFrom(1));
-    office.isStormy = false;
-    const { send } = office;
-    await Cale_addLocalEvent(new QuietClientLogger(), new Date(), place, 3, undefined);
-    await Loca_addTextEvent("Ring twice", place);
-    const heard = new Set(["v2.timeline.getAll"]); // or the note would not go out
-    office.send = async (method, parameters) => {
-      const answer = await send(method, parameters);
-      if (heard.delete(method)) return answer;
-      throw new HttpError("Failed to fetch");
-    };
+    const { office, send } = await sendUnheard(new HttpError("Failed to fetch"));
     await office.sync();
     office.send = async (method, parameters) => {
       if (refused.includes(method)) throw new HttpError(message, status);
@@ -244,17 +250,7 @@ test.each([
 test.each([408, 502, 520, 599])(
   "a visit and a note stand at the office once, though a gateway answers each sync with %i in its place",
   async (status) => {
-    const office = new Office(randomFrom(1));
-    office.isStormy = false;
-    const { send } = office;
-    await Cale_addLocalEvent(new QuietClientLogger(), new Date(), place, 3, undefined);
-    await Loca_addTextEvent("Ring twice", place);
-    const heard = new Set(["v2.timeline.getAll"]); // or the note would not go out
-    office.send = async (method, parameters) => {
-      const answer = await send(method, parameters);
-      if (heard.delete(method)) return answer;
-      throw new HttpError("", status);
-    };
+    const { office, send } = await sendUnheard(new HttpError("", status));
     for (const _ of ["sends both", "cannot tell", "cannot tell either"]) await office.sync();
     office.send = send;
     await office.sync();
