@@ -70,7 +70,8 @@ export class NameIndex<Item extends { name: string }> {
   private matcher(from: number): Fuse<Entry<Item>> {
     this.matchers[from] ??= new Fuse(this.entries.slice(from, from + portionSize), {
       ...resemblance,
-      ...{ keys: ["name"], includeScore: true },
+      keys: ["name"],
+      includeScore: true,
     });
     return this.matchers[from];
   }
