@@ -57,6 +57,10 @@ test("people with a contrast theme see which answer is chosen", async () => {
     await expect.poll(() => colourOf(chosen)).not.toBe(colourOf(other));
     await unmount();
   }
+  const staged = { answer: answer("confirmation", "confirmation", true) };
+  await render(stageWidget(testElement("confirmation"), staged).widget);
+  const colourOf = (part?: string) => getComputedStyle(choice("life jacket").element(), part).backgroundColor;
+  expect(colourOf("::before")).not.toBe(colourOf()); // its tick
 });
 
 test("pictures come and go beside their names also when the browser has translated the page", async () => {
