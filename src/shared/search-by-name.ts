@@ -24,16 +24,16 @@ export function createSearch<Record>(
       ...resemblance,
       keys: fields.map((name) => ({ name, getFn: (record) => Util_plainText(textOf(record, name)) })),
     });
-    const found = matcher.search(text).map(({ item }) => item);
-    last = { typed, found };
+    let found = matcher.search(text).map(({ item }) => item);
     const written = typed.trimEnd().toLowerCase();
     if (written !== text) {
       // Who types accents means them: else "José" stands behind each Joseph, and a short list leaves him out.
       const isMeant = (record: Record) =>
         fields.some((name) => textOf(record, name).toLowerCase().includes(written));
-      last.found = [...new Set([...found.filter(isMeant), ...found])];
+      found = [...new Set([...found.filter(isMeant), ...found])];
     }
-    return last.found;
+    last = { typed, found };
+    return found;
   };
 }
 
