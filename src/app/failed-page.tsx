@@ -15,13 +15,19 @@ let isShown = false;
 export const isFailedPageShown = (): boolean => isShown;
 
 function noteShown(): () => void {
-  const { style } = document.documentElement;
   isShown = true;
-  style.overscrollBehaviorY = "auto"; // a pull loads the app anew: missing code may come no other way
+  setPull("auto"); // a pull loads the app anew: missing code may come no other way
   return () => {
     isShown = false;
-    style.overscrollBehaviorY = "";
+    setPull("");
   };
+}
+
+/** The page's body keeps a pull to itself, too. */
+function setPull(behaviour: "auto" | ""): void {
+  for (const { style } of document.querySelectorAll<HTMLElement>("html, main")) {
+    style.overscrollBehaviorY = behaviour;
+  }
 }
 
 /** Stands in place of a page that failed or whose code did not come. The settings can still be opened from it. */

@@ -110,14 +110,15 @@ const SoundPage = () => <AppCore__page__Page deps={Base_commonDeps()}>Sound</App
 test("where a page has failed, a pull loads the app anew: its code may come no other way", async () => {
   const errors = vi.spyOn(console, "error").mockImplementation(() => {});
   await render(Rout_router([Rout_route("/sound", SoundPage), Rout_route("/broken", FailingPage)]));
-  const pull = () => getComputedStyle(document.documentElement).overscrollBehaviorY;
+  const pull = () =>
+    [...document.querySelectorAll("html, main")].map((box) => getComputedStyle(box).overscrollBehaviorY);
   Rout_push("/sound");
-  await expect.poll(pull).toBe("none");
+  await expect.poll(pull).toEqual(["none", "contain"]);
   Rout_push("/broken");
   await expect.element(page.getByRole("alert")).toBeVisible();
-  await expect.poll(pull).toBe("auto");
+  await expect.poll(pull).toEqual(["auto", "auto"]);
   Rout_push("/sound");
-  await expect.poll(pull).toBe("none");
+  await expect.poll(pull).toEqual(["none", "contain"]);
   errors.mockRestore();
 });
 
