@@ -6,6 +6,9 @@ commonStyles.replaceSync(`
   .Shared__css-has-not-loaded { visibility: hidden }
   [hidden=""] { display: none }
   :focus-visible { outline: none; box-shadow: var(--focus-ring) }
+  @media (forced-colors: active) {
+    :focus-visible:not([tabindex="-1"]) { outline: 3px solid !important; outline-offset: -3px }
+  }
   @media (prefers-reduced-motion: reduce) {
     *, ::before, ::after {
       animation-duration: 0.01ms !important;

@@ -1,7 +1,8 @@
 import { Fragment } from "react";
-import { expect, onTestFinished, test } from "vitest";
-import { cdp, page } from "vitest/browser";
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { useContrastTheme } from "../../../test/contrast-theme.ts";
 import { translate } from "../../../test/translate.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
 import { answer } from "../../engine/test-flow.ts";
@@ -43,10 +44,7 @@ test.each([
 });
 
 test("people with a contrast theme see which answer is chosen", async () => {
-  const setTheme = (value: string) =>
-    cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "forced-colors", value }] });
-  onTestFinished(async () => void (await setTheme("")));
-  await setTheme("active");
+  await useContrastTheme();
   for (const [type, other, chosen] of [
     ["yes-no", "Yes", "No"],
     ["radio", "Red", "Blue"],

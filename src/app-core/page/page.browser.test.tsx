@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { useContrastTheme } from "../../../test/contrast-theme.ts";
 import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
+import { Shared_registerElements } from "../../shared/register.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, AppCore_tryRenderPage } from "../error/try-render.tsx";
@@ -191,4 +193,29 @@ test("the second of two taps does nothing on the page to which the first has led
     vi.advanceTimersByTime(1);
     await expect.poll(() => takesTaps(back!)).toBe(true);
   }
+});
+
+test("with a contrast theme a ring shows where the keyboard is, and none covers a page's heading", async () => {
+  await useContrastTheme();
+  Shared_registerElements();
+  const record = (path: string) => (
+    <>
+      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
+      <Record path={path} name="Pump" />
+      <quelby-button>Save</quelby-button>
+    </>
+  );
+  const focused = () => {
+    const host = document.activeElement!;
+    const element = host.shadowRoot?.activeElement ?? host;
+    return [host.textContent, element.matches(":focus-visible"), getComputedStyle(element).outlineStyle];
+  };
+  const { rerender } = await render(record("/unit/1"));
+  await expect.element(page.getByRole("button", { name: "Save" })).toBeVisible();
+  for (const name of ["Next", "Save"]) {
+    await userEvent.keyboard("{Tab}");
+    expect(focused()).toEqual([name, true, "solid"]);
+  }
+  await rerender(record("/unit/3"));
+  await expect.poll(focused).toEqual(["Pump", true, "none"]);
 });
