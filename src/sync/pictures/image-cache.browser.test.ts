@@ -175,6 +175,17 @@ test("nothing more is fetched for somebody who has left", async () => {
   expect(requested()).toEqual(["https://host/a"]);
 });
 
+test("who signs in next need not do without the pictures of a server that was away before", async () => {
+  setSignIn({ status: "complete" }, { accessToken: "Ann's" });
+  await Imag_cacheImages(
+    Array.from("12345", (name) => `https://back/dead${name}`),
+    deps,
+  );
+  setSignIn({ status: "syncing" }, { accessToken: "Ben's" });
+  await Imag_cacheImages(["https://back/a"], deps);
+  expect(await stored()).toEqual(["https://back/a"]);
+});
+
 test("a web page that a Wi-Fi shows in place of a picture is not kept", async () => {
   request.mockResolvedValueOnce(new Response("<html>", { headers: { "Content-Type": "text/html" } }));
   await expect(Imag_cacheImage("https://host/a", true, deps)).rejects.toThrow("web page");

@@ -48,8 +48,11 @@ const failures = new Map<string, number>();
 const mostFailures = 5;
 const failuresOf = (address: string) => failures.get(address) ?? 0;
 
-/** For all runs that somebody may wait for: a sign-in brings the pictures of one workflow after another. */
-let knownAway = new AwayServers();
+/**
+ * For all runs that one person may wait for: a sign-in brings the pictures of one workflow after another. Until the next
+ * one's, the servers may be back.
+ */
+let known: { session: SyncSession; away: AwayServers } | undefined;
 
 /**
  * Downloads the pictures that are not on the device yet, one after another. One failure stays one failure. What a
@@ -65,7 +68,8 @@ export async function Imag_cacheImages(
   const missing = wanted.filter((address) => !cached.has(address));
   if (missing.length === 0 || !session.isCurrent()) return;
   await missingImages.add(missing);
-  await cacheInTurn(missing, session, knownAway, deps);
+  if (!known?.session.isCurrent()) known = { session, away: new AwayServers() };
+  await cacheInTurn(missing, session, known.away, deps);
 }
 
 /** Makes the task that tries again what did not come. */
@@ -77,7 +81,7 @@ export const missingImagesTask = (deps: Partial<Deps> = {}) =>
     const isToTry = (address: string) => !cached.has(address) && failuresOf(address) < mostFailures;
     const away = new AwayServers(); // they may be back
     await cacheInTurn(noted.filter(isToTry), session, away, deps);
-    knownAway = away;
+    known = { session, away };
   });
 
 /** For each regular sync. */
