@@ -4,18 +4,27 @@ import { cleanup, render } from "vitest-browser-react";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import { Plat_acceptResumeResult, Plat_recoverPath } from "../../base/device/recovery.ts";
 import { testBus } from "../../base/test-bus.ts";
+import { holdRows } from "../../domain/reports/test-reports.ts";
 import { form, question } from "../../domain/visits/forms/test-forms.ts";
 import { reopenCapture } from "../../domain/visits/open-capture.ts";
 import { Rpts_resetState } from "../../domain/visits/report-state.ts";
 import { Acti_startTask } from "../../domain/visits/start-task.ts";
 import { openDeviceWithShop, shop, startVisit } from "../../domain/visits/test-visit.ts";
 import { markedUnits } from "../../domain/visits/unit-form/unfinished-units.ts";
-import { flowOf, newUnitReport, openUnitReport } from "../../domain/visits/unit-report/test-report.ts";
+import {
+  question as ask,
+  flowOf,
+  newUnitReport,
+  openUnitReport,
+  select,
+  toEnd,
+} from "../../domain/visits/unit-report/test-report.ts";
 import { Acti_cancelCurrentActivity, Acti_initialise } from "../../domain/visits/visit.ts";
 import { ActivityStore } from "../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../router/history.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { IDB_formsWrite, IDB_unitListsWrite, IDB_unitsWrite } from "../../storage/legacy-db/repositories.ts";
+import { Rpts_openReportRead } from "../../storage/main-db/open-report.ts";
 import { VisitPages } from "./test-visit-pages.tsx";
 import { openPage, Routed, tap } from "./unit-report/test-pages.tsx";
 
@@ -77,6 +86,22 @@ test("photos for a unit that nobody has confirmed are there again, and the last 
   await tap("Confirm");
   await expect.poll(hashHistory.current).toBe("/report/selectProduct");
   expect(takePicture).not.toHaveBeenCalled();
+});
+
+test("a question cannot be submitted before the photo is back", async () => {
+  openUnitReport(7, flowOf(ask(1, "photo", [toEnd])), newUnitReport([11]));
+  select(11);
+  await openPage("/report/processFlow");
+  await endInCamera();
+  handOver("/e.png");
+  const store = holdRows("photos");
+  await render(<Routed />);
+  await Rpts_openReportRead();
+  const submit = page.getByRole("button", { name: "Submit Photos" });
+  expect(submit.elements()).toEqual([]);
+  await store();
+  await expect.element(submit).toBeVisible();
+  expect(images.elements().length).toBe(1);
 });
 
 test("a form's photo comes to its question, beside what was just typed", async () => {

@@ -25,8 +25,9 @@ export function useTakenPhotos(
   const present = reopened ?? earlier;
   const firstView = reopened ? "gallery" : first;
   const [photos, setPhotos] = useState<readonly TakenPhoto[]>([]);
-  const [view, setView] = useState(readBegun || present.length > 0 ? "loading" : firstView);
+  const [chosenView, setView] = useState(readBegun || present.length > 0 ? "loading" : firstView);
   const [isStoring, setIsStoring] = useState(false);
+  const view = isStoring ? "loading" : chosenView; // also when the earlier photos are read meanwhile
   const [inOrder] = useState(() => Util_taskQueue());
   /** The same photos, also once the page has closed. */
   const held = useRef(photos);
@@ -46,7 +47,6 @@ export function useTakenPhotos(
   }, []);
 
   const add = (image: string): Promise<boolean> => {
-    setView("loading");
     setIsStoring(true);
     return inOrder(async () => {
       try {
