@@ -49,8 +49,8 @@ const mostFailures = 5;
 const failuresOf = (address: string) => failures.get(address) ?? 0;
 
 /**
- * For all runs that one person may wait for: a sign-in brings the pictures of one workflow after another. Until the next
- * one's, the servers may be back.
+ * For all runs that one person may wait for: a sign-in brings the pictures of one workflow after another. When the next
+ * person signs in, the servers may be back.
  */
 let known: { session: SyncSession; away: AwayServers } | undefined;
 
