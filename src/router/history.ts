@@ -1,4 +1,3 @@
-import { Util_sleep } from "../base/util/async.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { Util_second } from "../base/util/time.ts";
 import { topLayer } from "../shared/layers.ts";
@@ -17,7 +16,7 @@ type Visit = { id: string; position: number };
 let shown = { id: "", position: 0, address: "" };
 /** Set while the browser is on its way back to the page that shows: what is to be done once it is there. */
 let onReturn: (() => void)[] | null = null;
-let arrivalTimer: ReturnType<typeof setTimeout> | undefined;
+let arrivalTimer: ReturnType<typeof setInterval> | undefined;
 let isOwnStep = false;
 
 const currentAddress = () => location.hash.slice(1);
@@ -33,7 +32,22 @@ const newVisit = (position: number): Visit => ({ id: Util_newId(), position });
 function noteShown(): void {
   shown = { ...currentVisit(), address: currentAddress() };
   isOwnStep = false;
-  clearTimeout(arrivalTimer);
+  clearInterval(arrivalTimer);
+}
+
+/**
+ * Acts once the browser has had a second for a step. In ten turns: when a phone wakes up, a single timer would be over before
+ * the step that it has slept through arrives.
+ */
+function afterArrivalTime(act: () => void): ReturnType<typeof setInterval> {
+  let turns = 10;
+  const timer = setInterval(() => {
+    turns--;
+    if (turns > 0) return;
+    clearInterval(timer);
+    act();
+  }, Util_second / turns);
+  return timer;
 }
 
 function stepBack(pages = 1): void {
@@ -73,18 +87,18 @@ function closingOfTopLayer(): (() => void)[] | null {
 
 /** Page by page: the browser may not know yet of one that was opened meanwhile, and ignores a step too far. */
 function returnFrom(position: number): void {
-  clearTimeout(arrivalTimer);
+  clearInterval(arrivalTimer);
   if (position === shown.position) {
     endReturn();
     return;
   }
   history.go(Math.sign(shown.position - position));
-  arrivalTimer = setTimeout(() => {
+  arrivalTimer = afterArrivalTime(() => {
     // It has ignored even this: the page that shows gets another place in its history.
     history.pushState({ id: shown.id, position: position + 1 }, "", `#${shown.address}`);
     noteShown();
     endReturn();
-  }, Util_second);
+  });
 }
 
 function endReturn(): void {
@@ -136,7 +150,7 @@ export const hashHistory = {
       if (this.isFirst()) return this.replace("/");
       stepBack();
       // Not every browser tells that it has forgotten the pages before; it ignores the step. Others take far less time.
-      if (isOwnStep) arrivalTimer = setTimeout(() => this.replace("/"), Util_second);
+      if (isOwnStep) arrivalTimer = afterArrivalTime(() => this.replace("/"));
     });
   },
   /** Whether the browser is still going to another page, or back to the one that shows. */
@@ -155,9 +169,12 @@ export const hashHistory = {
     if (this.isFirst()) return false;
     const pages = currentVisit().position - 1;
     const remembered = globalThis.navigation?.currentEntry?.index ?? pages;
-    const arrival = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+    const arrival = new Promise<unknown>((resolve) => {
+      addEventListener("popstate", resolve, { once: true });
+      afterArrivalTime(() => resolve(null));
+    });
     stepBack(Math.min(pages, remembered)); // the browser ignores a step too far
-    await Promise.race([arrival, Util_sleep(Util_second)]);
+    await arrival;
     return true;
   },
   /** Returns the function that ends the listening. */
@@ -171,7 +188,7 @@ export const hashHistory = {
       listeners.delete(listener);
       if (listeners.size > 0) return;
       removeEventListener("popstate", followStep);
-      clearTimeout(arrivalTimer);
+      clearInterval(arrivalTimer);
       // Nobody would notice the end of either, and all that waits for it would wait for ever.
       onReturn = null;
       isOwnStep = false;

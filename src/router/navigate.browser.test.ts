@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { fakeShell } from "../base/device/fake-shell.ts";
 import { Plat_recoverPath } from "../base/device/recovery.ts";
+import { Util_sleep } from "../base/util/async.ts";
 import { addLayer } from "../shared/layers.ts";
 import { Rout_allRoutes } from "./all-routes.ts";
 import { Rout_consumeBackAction } from "./back-action.ts";
@@ -227,6 +228,21 @@ function ignoreStepsAfter(count: number): void {
   const spy = vi.spyOn(history, "go").mockImplementation(() => {});
   for (let step = 0; step < count; step++) spy.mockImplementationOnce(go);
 }
+
+test("a step back that the phone has slept through leads to the page before, not home", async () => {
+  const seen: string[] = [];
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
+  const go = vi.spyOn(history, "go").mockImplementationOnce(() => {});
+  onTestFinished(() => go.mockRestore());
+  Rout_back();
+  const wakeUp = performance.now() + 1100;
+  while (performance.now() < wakeUp);
+  await Util_sleep(10); // the timers that are due come before the step
+  history.go(-1);
+  await expect.poll(() => seen).toEqual(["/search"]);
+  stop();
+});
 
 test("the way to the first page ends at the oldest one that the browser remembers", async () => {
   const stop = hashHistory.listen(() => {});
