@@ -1,3 +1,4 @@
+import { Util_afterTimeAwake } from "../base/util/async.ts";
 import { Util_newId } from "../base/util/new-id.ts";
 import { Util_second } from "../base/util/time.ts";
 import { topLayer } from "../shared/layers.ts";
@@ -16,7 +17,7 @@ type Visit = { id: string; position: number };
 let shown = { id: "", position: 0, address: "" };
 /** Set while the browser is on its way back to the page that shows: what is to be done once it is there. */
 let onReturn: (() => void)[] | null = null;
-let arrivalTimer: ReturnType<typeof setInterval> | undefined;
+let endWait = () => {};
 let isOwnStep = false;
 
 const currentAddress = () => location.hash.slice(1);
@@ -32,23 +33,11 @@ const newVisit = (position: number): Visit => ({ id: Util_newId(), position });
 function noteShown(): void {
   shown = { ...currentVisit(), address: currentAddress() };
   isOwnStep = false;
-  clearInterval(arrivalTimer);
+  endWait();
 }
 
-/**
- * Acts once the browser has had a second for a step. In ten turns: when a phone wakes up, a single timer would be over before
- * the step that it has slept through arrives.
- */
-function afterArrivalTime(act: () => void): ReturnType<typeof setInterval> {
-  let turns = 10;
-  const timer = setInterval(() => {
-    turns--;
-    if (turns > 0) return;
-    clearInterval(timer);
-    act();
-  }, Util_second / turns);
-  return timer;
-}
+/** Acts once the browser has had a second for a step, also when the phone has slept through a part of it. */
+const afterArrivalTime = (act: () => void) => Util_afterTimeAwake(10, Util_second / 10, act);
 
 function stepBack(pages = 1): void {
   isOwnStep = listeners.size > 0; // nobody else would notice its end
@@ -87,13 +76,13 @@ function closingOfTopLayer(): (() => void)[] | null {
 
 /** Page by page: the browser may not know yet of one that was opened meanwhile, and ignores a step too far. */
 function returnFrom(position: number): void {
-  clearInterval(arrivalTimer);
+  endWait();
   if (position === shown.position) {
     endReturn();
     return;
   }
   history.go(Math.sign(shown.position - position));
-  arrivalTimer = afterArrivalTime(() => {
+  endWait = afterArrivalTime(() => {
     // It has ignored even this: the page that shows gets another place in its history.
     history.pushState({ id: shown.id, position: position + 1 }, "", `#${shown.address}`);
     noteShown();
@@ -150,7 +139,7 @@ export const hashHistory = {
       if (this.isFirst()) return this.replace("/");
       stepBack();
       // Not every browser tells that it has forgotten the pages before; it ignores the step. Others take far less time.
-      if (isOwnStep) arrivalTimer = afterArrivalTime(() => this.replace("/"));
+      if (isOwnStep) endWait = afterArrivalTime(() => this.replace("/"));
     });
   },
   /** Whether the browser is still going to another page, or back to the one that shows. */
@@ -188,7 +177,7 @@ export const hashHistory = {
       listeners.delete(listener);
       if (listeners.size > 0) return;
       removeEventListener("popstate", followStep);
-      clearInterval(arrivalTimer);
+      endWait();
       // Nobody would notice the end of either, and all that waits for it would wait for ever.
       onReturn = null;
       isOwnStep = false;

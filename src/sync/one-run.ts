@@ -1,4 +1,5 @@
 import { tabLocks } from "../base/device/tab-locks.ts";
+import { Util_afterTimeAwake } from "../base/util/async.ts";
 import { Util_minute } from "../base/util/time.ts";
 import { holdSession, type SyncSession, untilPersonLeaves } from "./session.ts";
 
@@ -17,16 +18,10 @@ export function oneRunAtATime(name: string, run: () => Promise<void>): () => Pro
 
   const start = () => {
     next = undefined;
-    let clock: ReturnType<typeof setInterval>;
     return new Promise<void>((resolve, reject) => {
-      let minutes = 0;
-      // A page that has stood still behind another app finds only one minute overdue, and its run goes on.
-      clock = setInterval(() => {
-        minutes += 1;
-        if (minutes === longestRun) resolve();
-      }, Util_minute);
-      run().then(resolve, reject);
-    }).finally(() => clearInterval(clock));
+      const endWait = Util_afterTimeAwake(longestRun, Util_minute, resolve);
+      run().then(resolve, reject).finally(endWait);
+    });
   };
   const inTurn = (): Promise<void> => {
     const locks = tabLocks();

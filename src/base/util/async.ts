@@ -12,6 +12,22 @@ export function Util_sleep(milliseconds: number): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, milliseconds));
 }
 
+/**
+ * Acts once the page has been awake for so many turns. While a phone sleeps time goes on: a single timer would be over as
+ * it wakes up, and of these only one turn is. Gives what ends the wait.
+ */
+export function Util_afterTimeAwake(turns: number, milliseconds: number, act: () => void): () => void {
+  let left = turns;
+  const end = () => clearInterval(clock);
+  const clock = setInterval(() => {
+    left--;
+    if (left > 0) return;
+    end();
+    act();
+  }, milliseconds);
+  return end;
+}
+
 /** Lets the page answer to input first. A timer would take seconds while nobody sees the page. */
 export function Util_letInputIn(): Promise<void> {
   return new Promise((resolve) => {
