@@ -1,7 +1,7 @@
 import { html, nothing } from "lit-html";
 import { live } from "lit-html/directives/live.js";
 import { createRef, ref } from "lit-html/directives/ref.js";
-import { Util_plainText, Util_searchedText } from "../base/util/texts.ts";
+import { Util_textSearch } from "../base/util/texts.ts";
 import { I18N_pick } from "../i18n/inline-texts.ts";
 import { I18N_defaultLanguage } from "../i18n/languages.ts";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
@@ -12,8 +12,8 @@ import type { UserList } from "./quelby-user-list.ts";
 
 /** A simple search, until the first list opens and loads the real one: that would make each start of the app slower. */
 let searchByName = (records: readonly AssigneeRecord[], text: string): readonly AssigneeRecord[] => {
-  const wanted = Util_searchedText(text);
-  return records.filter(({ name }) => Util_plainText(name).includes(wanted));
+  const isFound = Util_textSearch(text);
+  return records.filter(({ name }) => isFound(name));
 };
 
 async function loadSearch(): Promise<void> {

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Util_plainText, Util_searchedText } from "../../base/util/texts.ts";
+import { Util_textSearch } from "../../base/util/texts.ts";
 
 export type DropdownOption<Id extends string | number = string | number> = {
   id: Id;
@@ -62,9 +62,7 @@ export function searchOptions<Option extends DropdownOption>(
   options: readonly Option[],
   searchTerm: string,
 ): readonly Option[] {
-  const wanted = Util_searchedText(searchTerm);
-  if (wanted === "") return options;
-  return options.filter(({ label, tagline }) =>
-    [label, tagline].some((text) => Util_plainText(text ?? "").includes(wanted)),
-  );
+  if (searchTerm === "") return options;
+  const isFound = Util_textSearch(searchTerm);
+  return options.filter(({ label, tagline }) => isFound(label) || isFound(tagline ?? ""));
 }

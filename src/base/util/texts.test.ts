@@ -6,9 +6,8 @@ import {
   Util_parseDecimal,
   Util_parseInteger,
   Util_plainNumber,
-  Util_plainText,
   Util_roundTo,
-  Util_searchedText,
+  Util_textSearch,
 } from "./texts.ts";
 
 test.each([
@@ -68,7 +67,7 @@ test.each([
   ["バス", "パス", false],
   [" ", "Pump", false],
 ])("whether somebody who types %j means %j: %s", (typed, name, isMeant) => {
-  expect(Util_plainText(name).includes(Util_searchedText(typed))).toBe(isMeant);
+  expect(Util_textSearch(typed)(name)).toBe(isMeant);
 });
 
 test("numbers", () => {

@@ -86,6 +86,12 @@ export function Util_searchedText(typed: string): string {
   return text.trimEnd() || text;
 }
 
+/** Tells which texts contain what was typed. */
+export function Util_textSearch(typed: string): (text: string) => boolean {
+  const wanted = Util_searchedText(typed);
+  return (text) => Util_plainText(text).includes(wanted);
+}
+
 function firstCharacter(word: string): string {
   return [...word][0] ?? ""; // by characters: a name may begin with one that takes two code units
 }

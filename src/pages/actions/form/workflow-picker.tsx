@@ -2,7 +2,7 @@ import { type MouseEvent, useId, useRef, useState } from "react";
 import type { CommonDeps } from "../../../app-core/common-deps.ts";
 import { PromiseState_useOnMount } from "../../../app-core/ui/promise-state.tsx";
 import { AppCore__ui__SearchBox } from "../../../app-core/ui/search-box.tsx";
-import { Util_plainText, Util_searchedText } from "../../../base/util/texts.ts";
+import { Util_textSearch } from "../../../base/util/texts.ts";
 import type { ProcedureWorkflowPair } from "../../../domain/workflows/procedure-workflows.ts";
 import { WF_isFlowWorkflow } from "../../../domain/workflows/workflow-store.ts";
 import { I18N_pick } from "../../../i18n/inline-texts.ts";
@@ -78,10 +78,8 @@ type ListProps = {
 };
 
 function Actn_WorkflowList({ pairs, searchTerm, language, onSelect }: ListProps) {
-  const wanted = Util_searchedText(searchTerm);
-  const found = pairs.filter(({ workflow, procedure }) =>
-    [workflow.name, procedure.name].some((name) => Util_plainText(name).includes(wanted)),
-  );
+  const isFound = Util_textSearch(searchTerm);
+  const found = pairs.filter(({ workflow, procedure }) => isFound(workflow.name) || isFound(procedure.name));
   if (found.length === 0) return <p>{I18N_pick(language, { enGB: "No results found" })}</p>;
   return (
     <ul className="Actn_WorkflowList">
