@@ -6,7 +6,12 @@ export class AwayServers {
   readonly #failures = new Map<string, number>();
 
   has(address: string): boolean {
-    return this.#failuresOf(address) >= mostFailures;
+    return this.failuresOf(address) >= mostFailures;
+  }
+
+  /** How often its server has failed in a row. */
+  failuresOf(address: string): number {
+    return this.#failures.get(serverOf(address)) ?? 0;
   }
 
   noteAnswer(address: string): void {
@@ -16,15 +21,11 @@ export class AwayServers {
   noteFailure(address: string, error: unknown): void {
     // A request that was given up unanswered has cost far more time than one that failed at once: two are enough.
     const weight = error instanceof DOMException && error.name === "AbortError" ? mostFailures / 2 : 1;
-    this.#failures.set(serverOf(address), this.#failuresOf(address) + weight);
-  }
-
-  #failuresOf(address: string): number {
-    return this.#failures.get(serverOf(address)) ?? 0;
+    this.#failures.set(serverOf(address), this.failuresOf(address) + weight);
   }
 }
 
 /** The customer's server only tells where its files are: their storage may be away while it is there. */
-function serverOf(address: string): string {
+export function serverOf(address: string): string {
   return /^(\w+:)?\/\/[^/?#]+(\/api\/files\/)?/.exec(address)?.[0] ?? "";
 }

@@ -97,13 +97,30 @@ test("after five failures in a row only the pictures of that server wait for the
     deps,
   );
   expect(await stored()).toEqual(fine);
-  expect(requested().filter((address) => address.startsWith("https://broken"))).toEqual(broken.slice(0, 5));
+  const untried = broken.filter((address) => !requested().includes(address));
+  expect(untried).toHaveLength(1);
   expect(requested().filter((address) => address.startsWith("https://files"))).toHaveLength(5);
   request.mockClear();
   await Imag_cacheImages(broken, deps); // a sign-in may wait for many runs
   expect(requested()).toEqual([]);
   await tryAgain();
-  expect(requested()[0]).toBe(broken[5]);
+  expect(requested().slice(0, 2)).toContain(untried[0]);
+});
+
+const some = (count: number, name: string) =>
+  Array.from({ length: count }, (_, at) => `https://host/${name}${at}`);
+
+test.each([
+  ["before", [...some(30, "dead"), ...some(20, "fine")]],
+  ["around", [...some(30, "dead"), ...some(20, "fine"), ...some(30, "dead too ")]],
+  ["between", some(20, "fine").flatMap((fine, at) => [`https://host/dead${at}`, fine])],
+])("lost pictures %s others keep none of them away, nor those of the next run", async (_, pictures) => {
+  vi.spyOn(Math, "random").mockReturnValue(0.5);
+  await Imag_cacheImages(pictures, deps);
+  expect(await stored()).toHaveLength(20);
+  expect(new Set(requested()).size).toBe(requested().length);
+  await Imag_cacheImages(["https://host/next"], deps);
+  expect(await stored()).toContain("https://host/next");
 });
 
 test("a silent server holds up a run for less than a minute, and a slow one has all its time", async () => {

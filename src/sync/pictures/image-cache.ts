@@ -13,6 +13,7 @@ import { holdSession, type SyncSession } from "../session.ts";
 import { AwayServers } from "./away-servers.ts";
 import { AppCore_fetchFileUrl } from "./fetch-file-url.ts";
 import { missingImages } from "./missing-images.ts";
+import { inTryOrder } from "./try-order.ts";
 
 export {
   Imag_isAppImage,
@@ -103,11 +104,10 @@ async function cacheInTurn(
     settled.add(address);
     away.noteAnswer(address);
   };
-  // In front, those that fail each time would have the others of their server passed over.
-  for (const imageUrl of [...addresses].sort((one, other) => failuresOf(one) - failuresOf(other))) {
+  for (const imageUrl of inTryOrder(addresses, failuresOf, away)) {
     if (!session.isCurrent()) return;
     // A page may wait longer for its picture than a sign-in or a sync can.
-    if (away.has(imageUrl) || running.has(imageUrl)) continue;
+    if (running.has(imageUrl)) continue;
     try {
       await inOneTab(imageUrl, () => Imag_cacheImage(imageUrl, true, { commonDeps, request }));
       settle(imageUrl);
@@ -127,6 +127,8 @@ async function cacheInTurn(
       }
     }
   }
+  // A server that has answered is there: it was asked for lost pictures, and may have those of the next run.
+  settled.forEach(away.noteAnswer, away);
   if (session.isCurrent()) await missingImages.remove(settled);
 }
 
