@@ -13,7 +13,10 @@ test("finds records whose names resemble the text, the closest first", () => {
   expect(names("xyz")).toEqual([]);
 });
 
-test("who types an accent finds the names with it first", () => {
-  const people = [{ name: "Joseph Hill" }, { name: "José Hill" }];
-  expect(searchByName(people, "José ")[0]).toBe(people[1]);
-});
+test.each(["José ", "Jose\u0301"])(
+  "who types an accent, as in %j, finds the names with it first",
+  (typed) => {
+    const people = [{ name: "Joseph Hill" }, { name: "José Hill" }];
+    expect(searchByName(people, typed)[0]).toBe(people[1]);
+  },
+);

@@ -1,5 +1,5 @@
 import Fuse from "fuse.js/basic";
-import { Util_plainText, Util_searchedText } from "../base/util/texts.ts";
+import { Util_meantFirst, Util_plainText, Util_searchedText } from "../base/util/texts.ts";
 
 /** How alike a plain text and what it finds must be. */
 export const resemblance = { threshold: 0.3, ignoreLocation: true };
@@ -24,14 +24,10 @@ export function createSearch<Record>(
       ...resemblance,
       keys: fields.map((name) => ({ name, getFn: (record) => Util_plainText(textOf(record, name)) })),
     });
-    let found = matcher.search(text).map(({ item }) => item);
-    const written = typed.trimEnd().toLowerCase();
-    if (written !== text) {
-      // Who types accents means them: else "José" stands behind each Joseph, and a short list leaves him out.
-      const isMeant = (record: Record) =>
-        fields.some((name) => textOf(record, name).toLowerCase().includes(written));
-      found = [...new Set([...found.filter(isMeant), ...found])];
-    }
+    const resembling = matcher.search(text).map(({ item }) => item);
+    const found = Util_meantFirst(resembling, typed, (record) =>
+      fields.map((name) => textOf(record, name)).join("\n"),
+    );
     last = { typed, found };
     return found;
   };

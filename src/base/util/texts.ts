@@ -1,3 +1,5 @@
+import { Util_groupBy } from "./collections.ts";
+
 /** "Ann Mary Lee" gives "AL". */
 export function Util_initials(text: string): string {
   const words = text.trim().split(/\s+/);
@@ -90,6 +92,21 @@ export function Util_searchedText(typed: string): string {
 export function Util_textSearch(typed: string): (text: string) => boolean {
   const wanted = Util_searchedText(typed);
   return (text) => Util_plainText(text).includes(wanted);
+}
+
+/**
+ * Who types accents means them: what has them as typed comes first. Else "José" would stand behind each Joseph, and a
+ * short list would leave him out.
+ */
+export function Util_meantFirst<Item>(
+  found: readonly Item[],
+  typed: string,
+  textOf: (item: Item) => string,
+): readonly Item[] {
+  const written = typed.trimEnd().normalize().toLowerCase();
+  if (written === Util_searchedText(typed)) return found;
+  const byMeaning = Util_groupBy(found, (item) => textOf(item).normalize().toLowerCase().includes(written));
+  return [true, false].flatMap((isMeant) => byMeaning.get(isMeant) ?? []);
 }
 
 function firstCharacter(word: string): string {

@@ -34,3 +34,9 @@ test("a long list shows its first hundred, and ends a search when the next one b
   expect((await newer).at(-1)![0]).toBe("Unit 00017");
   expect(await newer).toHaveLength(2);
 });
+
+test("who types an accent finds the names with it, however many have the plain letter", async () => {
+  const index = new NameIndex(named([...Array(200).fill("Armatur"), "Alte Tür im Hof", "Tür"]));
+  const [names] = await find(index, "tür");
+  expect(names!.slice(0, 3)).toEqual(["Tür", "Alte Tür im Hof", "Armatur"]);
+});

@@ -2,7 +2,12 @@ import Fuse from "fuse.js/basic";
 import { Util_sleep } from "../../../base/util/async.ts";
 import { Util_sorted } from "../../../base/util/collections.ts";
 import { Util_latest } from "../../../base/util/latest.ts";
-import { Util_compareTexts, Util_plainText, Util_searchedText } from "../../../base/util/texts.ts";
+import {
+  Util_compareTexts,
+  Util_meantFirst,
+  Util_plainText,
+  Util_searchedText,
+} from "../../../base/util/texts.ts";
 import { resemblance } from "../../../shared/search-by-name.ts";
 
 const resultsAtMost = 100;
@@ -37,7 +42,7 @@ export class NameIndex<Item extends { name: string }> {
   async find(typed: string, show: (results: Item[]) => void): Promise<void> {
     const text = Util_searchedText(typed);
     const isLatest = this.startSearch();
-    const containing = this.containing(text);
+    const containing = this.containing(typed);
     if (containing.length > 0) show(containing);
     if (containing.length === resultsAtMost || text === "") return;
 
@@ -56,7 +61,8 @@ export class NameIndex<Item extends { name: string }> {
   }
 
   /** The whole name first, then the shorter names. */
-  private containing(wanted: string): Item[] {
+  private containing(typed: string): Item[] {
+    const wanted = Util_searchedText(typed);
     const byRank: Item[][] = [];
     for (const { item, name, words } of this.entries) {
       if (!name.includes(wanted)) continue;
@@ -64,7 +70,7 @@ export class NameIndex<Item extends { name: string }> {
       byRank[rank] ??= [];
       byRank[rank].push(item);
     }
-    return byRank.flat().slice(0, resultsAtMost);
+    return Util_meantFirst(byRank.flat(), typed, ({ name }) => name).slice(0, resultsAtMost);
   }
 
   private matcher(from: number): Fuse<Entry<Item>> {

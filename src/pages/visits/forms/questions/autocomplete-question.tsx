@@ -1,5 +1,5 @@
 import { SuggestField } from "../../../../app-core/controls/suggest-field.tsx";
-import { Util_textSearch } from "../../../../base/util/texts.ts";
+import { Util_meantFirst, Util_textSearch } from "../../../../base/util/texts.ts";
 import { I18N_slug } from "../../../../i18n/translate.ts";
 import { changeValue, type FormQuestionProps } from "./question-props.ts";
 
@@ -9,7 +9,8 @@ const mostShown = 25;
 export function AutocompleteQuestion(props: FormQuestionProps) {
   const { label, data, dataSources = [] } = props.element;
   const text: string = data ?? "";
-  const suggestions = dataSources.map((option) => I18N_slug(option.label)).filter(Util_textSearch(text));
+  const found = dataSources.map((option) => I18N_slug(option.label)).filter(Util_textSearch(text));
+  const suggestions = Util_meantFirst(found, text, (label) => label);
   const take = (answer: string) => changeValue(props, answer);
   return (
     <SuggestField
