@@ -3,6 +3,7 @@ import { confirm } from "../../../test/confirm.tsx";
 import { fakeShell } from "../../base/device/fake-shell.ts";
 import type { DeviceFolders, DeviceShell } from "../../base/device/shell.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
+import { hashHistory } from "../../router/history.ts";
 import { clickDownloadLink, Plat_downloadAndOpenFile } from "./open-file.ts";
 
 const url = "https://files.test/1";
@@ -64,8 +65,11 @@ test.each([
   expect(showDialog).toHaveBeenCalledTimes(dialogs);
 });
 
+const openPage = () => hashHistory.replace("/post/1");
+
 /** A phone on which a download ends when the test says so. */
 function slowPhone(own: Partial<DeviceShell> = {}) {
+  openPage();
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const downloads: { path: string; end: () => void }[] = [];
   const downloadFile = (_: string, path: string) =>
@@ -88,9 +92,20 @@ function slowPhone(own: Partial<DeviceShell> = {}) {
   return { tap, end, downloads, calls, ...told };
 }
 
-test("a document whose download hangs can be asked for again, and opens once, from a file of its own", async () => {
+test("further taps join the download of a document for five minutes, and open it once", async () => {
+  const { tap, end, downloads, calls } = slowPhone();
+  for (const isStillHere of [false, false, true, false, false]) await tap(url, isStillHere);
+  expect(downloads).toHaveLength(1);
+  await tap(url);
+  expect(downloads).toHaveLength(2);
+  for (const download of [0, 1]) await end(download);
+  expect(calls).toEqual([["openFile", downloads[0]!.path, "text/plain"]]);
+});
+
+test("who opens the page again after a download has hung gets a new one, and sees the document once", async () => {
   const { tap, end, downloads, calls } = slowPhone();
   await tap(`${url}?signature=1`);
+  openPage();
   await tap(`${url}?signature=2`);
   await tap("https://files.test/2");
   expect(new Set(downloads.map(({ path }) => path)).size).toBe(3);

@@ -6,6 +6,7 @@ import { Util_has } from "../../base/util/objects.ts";
 import { Util_minute } from "../../base/util/time.ts";
 import { I18N_pickCurrent } from "../../i18n/inline-texts.ts";
 import { fromHere, type GoOn } from "../../router/from-here.ts";
+import { hashHistory } from "../../router/history.ts";
 import { UI_closeDialog, UI_okCancelDialog, UI_okDialog } from "../ui/dialog.tsx";
 
 const noAppForType = 9;
@@ -51,24 +52,39 @@ export async function Plat_downloadAndOpenFile(
   isLate = true;
 }
 
-type Download = { url: string; name: string; mimeType: string; isAwaited: () => boolean };
+type Tap = { url: string; name: string; mimeType: string; isAwaited: () => boolean };
+type Download = { document: string; visit: string; taps: Tap[]; end: Promise<void> };
 
+/** Two downloads of a document would slow each other down. One that hangs must not be the last, though. */
+const joinable = new Set<Download>();
+const longestJoinable = 5 * Util_minute;
 /** The files that downloads write to: two in one would spoil it. */
 const inUse = new Set<string>();
 /** The documents that people have asked for and not seen yet. */
 const unseen = new Set<string>();
 
-/** Of several downloads of a document, the first to end opens it. */
-async function openOnDevice(shell: DeviceShell, { url, name, mimeType, isAwaited }: Download): Promise<void> {
+/** Another tap on the same visit to the page joins the download. Of several, the first to end opens the document. */
+async function openOnDevice(shell: DeviceShell, tap: Tap): Promise<void> {
+  const { url, name, mimeType } = tap;
   const document = `${name} ${url.split("?")[0]}`; // the server signs each address anew
+  const visit = hashHistory.visit();
   unseen.add(document);
+  const joined = [...joinable].find((one) => one.document === document && one.visit === visit);
+  if (joined) {
+    joined.taps.push(tap);
+    return joined.end;
+  }
   const folder = targetFolder(shell);
   let path = `${folder}/${name}`;
   for (let copy = 2; inUse.has(path); copy++) path = `${folder}/${copy}_${name}`;
+  const download = { document, visit, taps: [tap], end: shell.downloadFile(url, path) };
   inUse.add(path);
+  joinable.add(download);
+  setTimeout(() => joinable.delete(download), longestJoinable);
   try {
-    await shell.downloadFile(url, path);
-    if (isAwaited() && unseen.delete(document)) await shell.openFile(path, mimeType);
+    await download.end.finally(() => joinable.delete(download));
+    const isAwaited = download.taps.some((one) => one.isAwaited());
+    if (isAwaited && unseen.delete(document)) await shell.openFile(path, mimeType);
   } finally {
     inUse.delete(path);
   }
