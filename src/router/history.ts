@@ -36,8 +36,8 @@ function noteShown(): void {
   endWait();
 }
 
-/** Acts once the browser has had a second for a step, also when the phone has slept through a part of it. */
-const afterArrivalTime = (act: () => void) => Util_afterTimeAwake(10, Util_second / 10, act);
+/** Acts once even a busy browser has had its time for a step, also when the phone has slept through a part of it. */
+const afterArrivalTime = (act: () => void) => Util_afterTimeAwake(30, Util_second / 10, act);
 
 function stepBack(pages = 1): void {
   isOwnStep = listeners.size > 0; // nobody else would notice its end

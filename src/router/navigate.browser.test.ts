@@ -244,6 +244,23 @@ test("a step back that the phone has slept through leads to the page before, not
   stop();
 });
 
+test("a step back for which a busy browser takes seconds leads to the page before, not home", async () => {
+  const seen: string[] = [];
+  for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
+  const stop = hashHistory.listen(() => void seen.push(hashHistory.current()));
+  const go = vi.spyOn(history, "go").mockImplementationOnce(() => {});
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    go.mockRestore();
+  });
+  Rout_back();
+  vi.advanceTimersByTime(2900);
+  history.go(-1);
+  await expect.poll(() => seen).toEqual(["/search"]);
+  stop();
+});
+
 test("the way to the first page ends at the oldest one that the browser remembers", async () => {
   const stop = hashHistory.listen(() => {});
   for (const path of ["/todo", "/search", "/settings"]) Rout_push(path);
