@@ -46,8 +46,19 @@ test.each<[name: string, keyToChange: string, Control: () => ReactNode]>([
   expect(changes).toHaveLength(1);
   box.scrollTop = 1000;
   await press("End", "ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ");
-  await expect.poll(() => box.scrollTop).toBeGreaterThan(1200);
+  await expect.poll(() => box.scrollTop).toBeGreaterThan(3000);
   expect(changes).toHaveLength(1);
+});
+
+test("a key goes on from where the mouse has brought the page", async () => {
+  const box = await show(<CheckBox label="Tick" checked={false} onChange={note} />);
+  await press("Tab");
+  box.scrollTop = 1000;
+  await press("PageDown");
+  box.dispatchEvent(new WheelEvent("wheel", { bubbles: true }));
+  box.scrollTop = 2000;
+  await press("ArrowDown");
+  await expect.poll(() => box.scrollTop).toBe(2040);
 });
 
 test("a text that is being written keeps these keys, and so does what lies over the page", async () => {

@@ -4,12 +4,24 @@ const pages: Record<string, number> = { " ": 0.875, PageDown: 0.875, PageUp: -0.
 
 const textTypes = ["text", "search", "email", "tel", "url", "password"];
 
+/** A smooth movement takes no longer, however far it leads. */
+const longestWay = 2000;
+/** Where the last key leads, until something else may have moved the page. */
+let way: { box: HTMLElement; top: number; end: number } | undefined;
+
 /**
  * Whoever scrolls on with the mouse leaves the focus at the last answer, and the keys that scroll would change that
  * unseen. A control that was scrolled out of sight leaves them to the page. Up and down never change a number.
  */
 export function UI_leaveKeysToPage(): void {
   addEventListener("keydown", onKeyDown, { capture: true });
+  for (const sign of ["wheel", "pointerdown"]) {
+    addEventListener(sign, forgetWay, { capture: true, passive: true });
+  }
+}
+
+function forgetWay(): void {
+  way = undefined;
 }
 
 function onKeyDown(event: KeyboardEvent): void {
@@ -23,9 +35,21 @@ function onKeyDown(event: KeyboardEvent): void {
     event.stopPropagation();
     event.preventDefault();
     addEventListener("keyup", preventDefault, { capture: true, once: true }); // some browsers click only then
-    const top = lines[key] ?? pages[key]! * box.clientHeight * (shiftKey && key === " " ? -1 : 1);
-    box.scrollBy({ top, behavior: repeat ? "instant" : "smooth" });
-  } else if (isNumber(control) && key in lines) event.preventDefault();
+    const by = lines[key] ?? pages[key]! * box.clientHeight * (shiftKey && key === " " ? -1 : 1);
+    scrollOn(box, by, repeat ? "instant" : "smooth");
+    return;
+  }
+  forgetWay();
+  if (isNumber(control) && key in lines) event.preventDefault();
+}
+
+/** Whoever presses quickly goes on from where the last key leads, and not from where the page is just then. */
+function scrollOn(box: HTMLElement, by: number, behavior: ScrollBehavior): void {
+  const now = performance.now();
+  const from = way?.box === box && now < way.end ? way.top : box.scrollTop;
+  const top = Math.min(Math.max(0, from + by), box.scrollHeight - box.clientHeight);
+  way = { box, top, end: now + longestWay };
+  box.scrollTo({ top, behavior });
 }
 
 const preventDefault = (event: Event) => event.preventDefault();
