@@ -149,7 +149,8 @@ test("people change what they said, and what they type outlasts a sync, a refusa
   await page.getByRole("button", { name: "Edit", exact: true }).click();
   await expect(editor).toHaveText("First");
   await page.getByRole("button", { name: "Save" }).click();
-  await expect(editor).toHaveCount(0); // until then its options open nothing
+  await expect(editor).toHaveCount(0);
+  await expect(page.locator(".AppCore__ui__Pulse:visible")).toHaveCount(0); // until then its options open nothing
   await expect(page.getByRole("alert")).toHaveCount(0);
   await expect(page.getByText("First", { exact: true })).toBeVisible();
 

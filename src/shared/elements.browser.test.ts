@@ -1,18 +1,9 @@
-import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { type Locator, page, userEvent } from "vitest/browser";
 import { contrastOf } from "../../test/contrast.ts";
 import { takesTaps } from "../../test/takes-taps.ts";
 import type { UserList } from "./quelby-user-list.ts";
-import { Shared_registerElements } from "./register.ts";
-
-const baseSheet = document.createElement("link");
-baseSheet.rel = "stylesheet";
-baseSheet.href = "/shared/css/base.css";
-
-beforeAll(async () => {
-  document.head.append(baseSheet);
-  Shared_registerElements();
-});
+import "../../test/styled-page.ts";
 
 afterEach(() => {
   document.body.innerHTML = "";

@@ -4,8 +4,8 @@ import { type Locator, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { AssigneeRecord, TeamRecord } from "./assignee-record.ts";
 import { AssigneeSelect } from "./quelby-assignee-select.ts";
-import { Shared_registerElements } from "./register.ts";
 import { Shared_wrapElement } from "./wrap-element.tsx";
+import "../../test/styled-page.ts";
 
 const ann = { userId: 1, name: "Ann", profileCircleColor: "purple" as const, isDeleted: false };
 const bob = { ...ann, userId: 2, name: "Bob" };
@@ -58,7 +58,6 @@ async function expectFocus(locator: Locator): Promise<void> {
 }
 
 beforeEach(() => {
-  Shared_registerElements();
   changes = [];
 });
 

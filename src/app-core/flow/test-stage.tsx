@@ -3,13 +3,13 @@ import { extensionFromUrl } from "../../base/files/file-types.ts";
 import { Util_newId } from "../../base/util/new-id.ts";
 import type { FlowAnswer } from "../../engine/answer-model.ts";
 import type { FlowElement } from "../../engine/model.ts";
-import { Shared_registerElements } from "../../shared/register.ts";
 import { Uplo_makeFileUploadData } from "../../sync/uploads/file-description.ts";
 import { Base_commonDeps, type CommonDeps } from "../common-deps.ts";
 import { renderCachedImage, withCachedImageUrl } from "../media/cached-image.tsx";
 import { UI_DialogHost } from "../ui/dialog.tsx";
 import { AppCore__flow__ElementWidget, type ElementState } from "./element-widget.tsx";
 import type { CreateAnswer, WidgetServices } from "./widget-contract.ts";
+import "../../../test/styled-page.ts";
 
 type Staged = Partial<Omit<ElementState, "createAnswer">> & {
   deps?: Partial<CommonDeps>;
@@ -32,7 +32,6 @@ type Staged = Partial<Omit<ElementState, "createAnswer">> & {
 export function stageWidget(element: FlowElement, staged: Staged = {}) {
   const written: FlowAnswer[] = [];
   const calls: unknown[][] = [];
-  Shared_registerElements();
   return {
     /** The answers that the widget gave, oldest first. */
     written,
@@ -80,7 +79,6 @@ function Stage({ element, staged, written, calls }: StageProps): ReactElement {
 
   return (
     <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <AppCore__flow__ElementWidget
         deps={{ ...Base_commonDeps(), ...staged.deps }}
         element={element}

@@ -4,7 +4,6 @@ import { render } from "vitest-browser-react";
 import { useContrastTheme } from "../../../test/contrast-theme.ts";
 import { settled } from "../../../test/settled.ts";
 import { takesTaps } from "../../../test/takes-taps.ts";
-import { Shared_registerElements } from "../../shared/register.ts";
 import { Base_Component } from "../base-component.tsx";
 import { Base_commonDeps } from "../common-deps.ts";
 import { AppCore_tryRender, AppCore_tryRenderPage } from "../error/try-render.tsx";
@@ -16,6 +15,7 @@ import { PagePath } from "./page-path.ts";
 import { AppCore__page__TopBar } from "./top-bar.tsx";
 import { AppCore__page__TopBarBackButton } from "./top-bar-buttons.tsx";
 import { AppCore__page__TopBarTitle } from "./top-bar-title.tsx";
+import "../../../test/styled-page.ts";
 
 const failure = new Error("broken");
 const reportError = vi.fn();
@@ -197,10 +197,8 @@ test("the second of two taps does nothing on the page to which the first has led
 
 test("with a contrast theme a ring shows where the keyboard is, and none covers a page's heading", async () => {
   await useContrastTheme();
-  Shared_registerElements();
   const record = (path: string) => (
     <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <Record path={path} name="Pump" />
       <quelby-button>Save</quelby-button>
     </>

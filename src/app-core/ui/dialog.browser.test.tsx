@@ -1,17 +1,16 @@
 import { useState } from "react";
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { takesTaps } from "../../../test/takes-taps.ts";
 import { DS_getData } from "../../base/store/get-data.ts";
-import { Shared_registerElements } from "../../shared/register.ts";
 import { askFirst, askToDelete, askToDiscard } from "./ask-first.tsx";
 import { UI_closeDialog, UI_DialogHost, UI_okCancelDialog, UI_openDialog } from "./dialog.tsx";
+import "../../../test/styled-page.ts";
 
 const quiet = { vibrate: () => {}, playSound: () => {} };
 const isOpen = () => document.querySelector("dialog")!.open;
 
-beforeAll(Shared_registerElements);
 beforeEach(async () => {
   UI_closeDialog();
   await render(
@@ -65,7 +64,6 @@ test("a stray Enter discards nothing: the question has the focus, and its button
 });
 
 test("a word that is longer than a question's card does not leave it", async () => {
-  Shared_registerElements();
   askFirst("It is gone then.", () => {}, { heading: "https://example.com/".repeat(9) });
   const heading = page.getByRole("heading");
   await expect.element(heading).toBeVisible();
@@ -91,7 +89,6 @@ test.each(["no-preference", "reduce"])(
   async (value) => {
     const prefer = (features: object[]) => (cdp() as any).send("Emulation.setEmulatedMedia", { features });
     await prefer([{ name: "prefers-reduced-motion", value }]);
-    await render(<link rel="stylesheet" href="/shared/css/base.css" precedence="default" />);
     document.documentElement.style.setProperty("--settling", "3600s");
     const isTapped = (name: string) => takesTaps(page.getByRole("button", { name }));
     const settle = () => {
@@ -151,7 +148,6 @@ test("the latest dialog is the only one, and closing leaves none", async () => {
 });
 
 test("a question to delete stays until that is done, and closes no dialog that came up meanwhile", async () => {
-  Shared_registerElements();
   const deletions: { resolve: () => void; reject: (reason: Error) => void }[] = [];
   const remove = () => new Promise<void>((resolve, reject) => deletions.push({ resolve, reject }));
   const ask = () => askToDelete("Delete report?", "It cannot be restored.", remove);

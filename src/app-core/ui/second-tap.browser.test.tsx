@@ -4,7 +4,6 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
 import { clickAgain, pressAgain, tapAgain } from "../../../test/tap-again.ts";
-import { Shared_registerElements } from "../../shared/register.ts";
 import { Dialog } from "../controls/dialog.tsx";
 import { SuggestField } from "../controls/suggest-field.tsx";
 import { AppCore__ui__SearchableDropdown } from "../dropdown/searchable-dropdown.tsx";
@@ -14,11 +13,9 @@ import { AppCore__flow__ExecutionElement } from "../flow/execution-element.tsx";
 import { Flow_ValidationMessages } from "../flow/validation-messages.tsx";
 import { UI_catchSecondTaps } from "./second-tap.ts";
 import { AppCore__ui__Warning } from "./warning.tsx";
+import "../../../test/styled-page.ts";
 
-beforeAll(() => {
-  Shared_registerElements(); // their sizes decide where a tap lands
-  UI_catchSecondTaps();
-});
+beforeAll(UI_catchSecondTaps);
 
 const tapped: string[] = [];
 beforeEach(() => {
@@ -31,7 +28,6 @@ async function show(part: ReactNode) {
   const rows = Array.from({ length: 60 }, (_, at) => `Answer ${at + 1}`);
   await render(
     <div data-testid="box" style={{ height: 500, overflowY: "auto" }}>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <div style={{ height: 440 }} />
       {part}
       {rows.map((name) => (

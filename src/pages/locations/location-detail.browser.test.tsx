@@ -12,6 +12,7 @@ import type { Location } from "../../storage/rows/location.ts";
 import { Loca_LocationDetail } from "./location-detail.tsx";
 import { Loca_LocationListItem } from "./location-list-item.tsx";
 import { Loca_TimelineDetailPage } from "./timeline-detail.tsx";
+import "../../../test/styled-page.ts";
 
 const place: Location = {
   ...{ id: 12, locationId: 12, name: "Shop", address1: "1 Quay", address2: "", city: "Town", postCode: "" },
@@ -52,12 +53,7 @@ test("a location says how far away it is once the device knows where it stands",
 test("the page of a note offers nothing to confirm, and who wrote it and when stand apart", async () => {
   const note = { id: 1, type: "text", item: "Closed", author: { name: "Ben Okafor" }, timeAgo: "a day ago" };
   const date = new Date().toISOString();
-  await render(
-    <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
-      <Loca_TimelineDetailPage locationId={12} event={{ ...note, date }} />
-    </>,
-  );
+  await render(<Loca_TimelineDetailPage locationId={12} event={{ ...note, date }} />);
   await expect.element(page.getByText("Closed")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Confirm" })).not.toBeInTheDocument();
   const edges = (text: string) => page.getByText(text).element().getBoundingClientRect();

@@ -4,6 +4,7 @@ import { render } from "vitest-browser-react";
 import { Base_commonDeps } from "../../app-core/common-deps.ts";
 import { createLegacyEntityStore } from "../../storage/legacy-state/state-store.ts";
 import { Gami_Leaderboard } from "./leaderboard-page.tsx";
+import "../../../test/styled-page.ts";
 
 createLegacyEntityStore(() => (next) => next);
 
@@ -58,7 +59,6 @@ test("a server that fails leaves one card in the place of the rankings", async (
 test("text of twice the size has room on a phone", async () => {
   await page.viewport(375, 700);
   document.documentElement.style.fontSize = "200%";
-  await render(<link rel="stylesheet" href="/shared/css/base.css" precedence="default" />);
   const { container } = await open(true, Promise.resolve(leaderboard), 5000).shown;
   await expect.element(page.getByRole("heading", { name: "5000xp" })).toBeVisible();
   const card = container.querySelector(".points-row")!;

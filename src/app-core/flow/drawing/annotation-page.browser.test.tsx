@@ -2,9 +2,9 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { DS_getData } from "../../../base/store/get-data.ts";
-import { Shared_registerElements } from "../../../shared/register.ts";
 import { Base_commonDeps } from "../../common-deps.ts";
 import { AppCore__photo__AnnotationPage } from "./annotation-page.tsx";
+import "../../../../test/styled-page.ts";
 
 const green = [77, 211, 135, 255];
 const red = [237, 50, 90, 255];
@@ -19,26 +19,22 @@ function photoOf(width: number, height: number): string {
 }
 
 async function open(annotation: string | null, onSave: (drawing: Blob) => Promise<void> = async () => {}) {
-  Shared_registerElements();
   const deps = { ...Base_commonDeps(), reportError: vi.fn() };
   const onCancel = vi.fn();
   const saved: Blob[] = [];
   const screen = await render(
-    <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
-      <div style={{ position: "fixed", inset: 0 }}>
-        <AppCore__photo__AnnotationPage
-          deps={deps}
-          photoState={{ status: "resolved", value: photoOf(720, 405) }}
-          annotationState={{ status: "resolved", value: annotation }}
-          onSave={async (drawing) => {
-            await onSave(drawing);
-            saved.push(drawing);
-          }}
-          onCancel={onCancel}
-        />
-      </div>
-    </>,
+    <div style={{ position: "fixed", inset: 0 }}>
+      <AppCore__photo__AnnotationPage
+        deps={deps}
+        photoState={{ status: "resolved", value: photoOf(720, 405) }}
+        annotationState={{ status: "resolved", value: annotation }}
+        onSave={async (drawing) => {
+          await onSave(drawing);
+          saved.push(drawing);
+        }}
+        onCancel={onCancel}
+      />
+    </div>,
   );
   const canvas = () => screen.container.querySelector("canvas")!;
   return { ...screen, deps, onCancel, saved, canvas };

@@ -13,10 +13,10 @@ import { form, question, sum } from "../../../domain/visits/forms/test-forms.ts"
 import { openDeviceWithShop, startVisit } from "../../../domain/visits/test-visit.ts";
 import type { VisitAnswers } from "../../../domain/visits/unit-report/exhaustive-answers.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
-import { Shared_registerElements } from "../../../shared/register.ts";
 import { photos } from "../../../storage/main-db/main-db.ts";
 import type { FormQuestion } from "../../../storage/rows/form.ts";
 import { Form_FormComponent } from "./form-component.tsx";
+import "../../../../test/styled-page.ts";
 
 beforeAll(openDeviceWithShop);
 beforeEach(() => startVisit([{ id: 7, type: "form" }]));
@@ -50,12 +50,10 @@ function Host({ onAnswers }: { onAnswers: (answers: VisitAnswers) => void }) {
 
 /** Shows a form as its page does. What the visit gets of it is in `answers`, by the question's id. */
 async function show(...questions: FormQuestion[]) {
-  Shared_registerElements();
   Form_openForms([form(5, ...questions)], null, { fetchSmartData: async () => undefined });
   let collected: VisitAnswers = {};
   const view = (
     <>
-      <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
       <Host
         onAnswers={(answers) => {
           collected = answers;
@@ -347,6 +345,17 @@ test("a word that the keyboard has ended with a space still finds its option, an
   await field.fill("gree ");
   await expect.element(page.getByRole("option")).toHaveTextContent("Green");
   await expect.element(field).toHaveValue("gree ");
+});
+
+test("who types an accent is offered the options with it first", async () => {
+  const dataSources = [...Array(30).fill("Armatur"), "Tür"].map((label, id) => ({
+    ...colours[0]!,
+    id,
+    label,
+  }));
+  await show(question(9, "autocomplete", { dataSources }));
+  await page.getByRole("combobox", { name: "Q9" }).fill("tür");
+  await expect.element(page.getByRole("option").first()).toHaveTextContent("Tür");
 });
 
 test("an option that was taken away can be scanned again", async () => {

@@ -32,7 +32,6 @@ import { Acti_cancelCurrentActivity } from "../../../domain/visits/visit.ts";
 import { ActivityStore } from "../../../domain/visits/visit-store.ts";
 import { hashHistory } from "../../../router/history.ts";
 import { Rout_followVisit } from "../../../router/visit-location.ts";
-import { Shared_registerElements } from "../../../shared/register.ts";
 import {
   IDB_activityOverwritesReadAll,
   IDB_formsWrite,
@@ -45,9 +44,9 @@ import type { ProcessFlow, ProcessFlowAnswer } from "../../../storage/rows/proce
 import type { UnitReport } from "../../../storage/rows/unit-report.ts";
 import type { LocationIssueReport } from "../../../storage/rows/visit-results.ts";
 import { ReportApp } from "../report-app.tsx";
+import "../../../../test/styled-page.ts";
 
 beforeAll(async () => {
-  Shared_registerElements();
   Rout_followVisit(() => ActivityStore.get().selectedStore?.id);
   await openDeviceWithShop();
   const depth = formQuestion(1, "number", { mandatory: true });
@@ -72,7 +71,6 @@ const asking = (formId: number) =>
 
 const pageAt = (pathname: string) => (
   <>
-    <link rel="stylesheet" href="/shared/css/base.css" precedence="default" />
     <div style={{ position: "fixed", inset: 0 }}>
       <ReportApp route={{ pattern: pathname }} params={{}} location={{ pathname, query: {} }} />
     </div>
