@@ -4,6 +4,7 @@ const mostFailures = 5;
 /** The servers that give no pictures at present. To go on trying would hold up whoever waits for them. */
 export class AwayServers {
   readonly #failures = new Map<string, number>();
+  readonly #silent = new Set<string>();
 
   has(address: string): boolean {
     return this.failuresOf(address) >= mostFailures;
@@ -20,8 +21,17 @@ export class AwayServers {
 
   noteFailure(address: string, error: unknown): void {
     // A request that was given up unanswered has cost far more time than one that failed at once: two are enough.
-    const weight = error instanceof DOMException && error.name === "AbortError" ? mostFailures / 2 : 1;
-    this.#failures.set(serverOf(address), this.failuresOf(address) + weight);
+    const isSilent = error instanceof DOMException && error.name === "AbortError";
+    if (isSilent) this.#silent.add(serverOf(address));
+    this.#failures.set(serverOf(address), this.failuresOf(address) + (isSilent ? mostFailures / 2 : 1));
+  }
+
+  /**
+   * For the server of a picture that came, once its run has ended: it was asked for lost ones, and may have those of the
+   * next run. One that leaves requests unanswered would hold up each run anew.
+   */
+  forgive(address: string): void {
+    if (!this.#silent.has(serverOf(address))) this.noteAnswer(address);
   }
 }
 

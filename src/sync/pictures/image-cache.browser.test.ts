@@ -148,6 +148,12 @@ test("a silent server holds up a run for less than a minute, and a slow one has 
   expect(seconds).toBeLessThan(60);
   await Imag_cacheImages(["https://host/slow"], { ...deps, request: undefined });
   expect(await stored()).toEqual(["https://host/slow"]);
+  seconds = 0;
+  for (const run of "123") {
+    const pictures = ["slow", "silent1", "silent2", "silent3"].map((name) => `https://half/${name}-${run}`);
+    await Imag_cacheImages(pictures, { ...deps, request: undefined });
+  }
+  expect(seconds).toBeLessThan(200); // one slow picture, and two that never came
 });
 
 test("a run does not wait for a picture that a page is waiting for", async () => {

@@ -127,8 +127,7 @@ async function cacheInTurn(
       }
     }
   }
-  // A server that has answered is there: it was asked for lost pictures, and may have those of the next run.
-  settled.forEach(away.noteAnswer, away);
+  for (const address of settled) away.forgive(address);
   if (session.isCurrent()) await missingImages.remove(settled);
 }
 

@@ -15,8 +15,10 @@ export function* inTryOrder(
   for (const waiting of lists.values()) {
     while (waiting.length > 0 && !away.has(waiting[0]!)) {
       const next = waiting.shift()!;
+      const before = away.failuresOf(next);
       yield next;
       const inARow = away.failuresOf(next);
+      if (inARow <= before) continue; // it came, or was left to a page that waits for it
       if (inARow >= 3) waiting.push(...waiting.splice(0, Math.random() * waiting.length));
       else if (inARow >= 2) waiting.reverse();
     }
