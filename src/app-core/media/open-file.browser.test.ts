@@ -70,7 +70,7 @@ const openPage = () => hashHistory.replace("/post/1");
 /** A phone on which a download ends when the test says so. */
 function slowPhone(own: Partial<DeviceShell> = {}) {
   openPage();
-  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  vi.useFakeTimers({ toFake: ["setTimeout", "Date"] });
   const downloads: { path: string; end: () => void }[] = [];
   const downloadFile = (_: string, path: string) =>
     new Promise<void>((end) => void downloads.push({ path, end }));
@@ -100,6 +100,22 @@ test("further taps join the download of a document for five minutes, and open it
   expect(downloads).toHaveLength(2);
   for (const download of [0, 1]) await end(download);
   expect(calls).toEqual([["openFile", downloads[0]!.path, "text/plain"]]);
+});
+
+test("who has joined a download is not let go before the document shows: one more tap would download it anew", async () => {
+  const { tap, end } = slowPhone({ openFile: () => new Promise(() => {}) });
+  await tap(url);
+  const joined = tap(url);
+  await end(0);
+  await joined;
+});
+
+test("a download from before the phone slept is not joined, also where timers slept, too", async () => {
+  const { tap, downloads } = slowPhone();
+  await tap(url);
+  vi.setSystemTime(Date.now() + 10 * 60_000);
+  await tap(url);
+  expect(downloads).toHaveLength(2);
 });
 
 test("who opens the page again after a download has hung gets a new one, and sees the document once", async () => {

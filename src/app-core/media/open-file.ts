@@ -53,7 +53,7 @@ export async function Plat_downloadAndOpenFile(
 }
 
 type Tap = { url: string; name: string; mimeType: string; isAwaited: () => boolean };
-type Download = { document: string; visit: string; taps: Tap[]; end: Promise<void> };
+type Download = { document: string; visit: string; begunAt: number; taps: Tap[]; isOver: Promise<void> };
 
 /** Two downloads of a document would slow each other down. One that hangs must not be the last, though. */
 const joinable = new Set<Download>();
@@ -63,29 +63,40 @@ const inUse = new Set<string>();
 /** The documents that people have asked for and not seen yet. */
 const unseen = new Set<string>();
 
-/** Another tap on the same visit to the page joins the download. Of several, the first to end opens the document. */
-async function openOnDevice(shell: DeviceShell, tap: Tap): Promise<void> {
-  const { url, name, mimeType } = tap;
-  const document = `${name} ${url.split("?")[0]}`; // the server signs each address anew
+/** Another tap on the same visit to the page joins the download that is under way. */
+function openOnDevice(shell: DeviceShell, tap: Tap): Promise<void> {
+  const document = `${tap.name} ${tap.url.split("?")[0]}`; // the server signs each address anew
   const visit = hashHistory.visit();
+  const begunAt = Date.now(); // a timer may stand still while the phone sleeps
+  const isJoined = (one: Download) =>
+    one.document === document && one.visit === visit && begunAt - one.begunAt < longestJoinable;
   unseen.add(document);
-  const joined = [...joinable].find((one) => one.document === document && one.visit === visit);
+  const joined = [...joinable].find(isJoined);
   if (joined) {
     joined.taps.push(tap);
-    return joined.end;
+    return joined.isOver.catch(() => {}); // the first tap reports it
   }
+  const download = { document, visit, begunAt, taps: [tap], isOver: Promise.resolve() };
+  joinable.add(download);
+  download.isOver = downloadAndShow(shell, download);
+  return download.isOver;
+}
+
+/** Of several downloads of a document, the first to end opens it. */
+async function downloadAndShow(shell: DeviceShell, download: Download): Promise<void> {
+  const { document, taps } = download;
+  const { url, name, mimeType } = taps[0]!;
   const folder = targetFolder(shell);
   let path = `${folder}/${name}`;
   for (let copy = 2; inUse.has(path); copy++) path = `${folder}/${copy}_${name}`;
-  const download = { document, visit, taps: [tap], end: shell.downloadFile(url, path) };
   inUse.add(path);
-  joinable.add(download);
-  setTimeout(() => joinable.delete(download), longestJoinable);
   try {
-    await download.end.finally(() => joinable.delete(download));
-    const isAwaited = download.taps.some((one) => one.isAwaited());
+    await shell.downloadFile(url, path);
+    joinable.delete(download); // the app that opens it may never answer
+    const isAwaited = taps.some((tap) => tap.isAwaited());
     if (isAwaited && unseen.delete(document)) await shell.openFile(path, mimeType);
   } finally {
+    joinable.delete(download);
     inUse.delete(path);
   }
 }
