@@ -236,7 +236,7 @@ test("a step back that the phone has slept through leads to the page before, not
   const go = vi.spyOn(history, "go").mockImplementationOnce(() => {});
   onTestFinished(() => go.mockRestore());
   Rout_back();
-  const wakeUp = performance.now() + 1100;
+  const wakeUp = performance.now() + 3100;
   while (performance.now() < wakeUp);
   await Util_sleep(10); // the timers that are due come before the step
   history.go(-1);

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { settled } from "../../../test/settled.ts";
 import { Shared_registerElements } from "../../shared/register.ts";
 import { CheckBox } from "../controls/check-box.tsx";
 import { RadioButtons } from "../controls/radio-button.tsx";
@@ -45,17 +46,34 @@ test.each<[name: string, keyToChange: string, Control: () => ReactNode]>([
   await press("Tab", key);
   expect(changes).toHaveLength(1);
   box.scrollTop = 1000;
-  await press("End", "ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ");
-  await expect.poll(() => box.scrollTop).toBeGreaterThan(3000);
+  await press("End", "ArrowUp", "ArrowLeft", "ArrowRight", "PageDown", "ArrowDown", " ", "PageUp");
+  const toEnd = () => box.scrollHeight - box.clientHeight - box.scrollTop;
+  await expect.poll(toEnd).toBeCloseTo(0.875 * box.clientHeight, 0);
   expect(changes).toHaveLength(1);
 });
 
-test("a key goes on from where the mouse has brought the page", async () => {
+test.each<[string, (box: Element) => unknown]>([
+  [
+    "the mouse",
+    async (box) => {
+      vi.spyOn(box, "scrollTo").mockImplementationOnce(() => {}); // its movement has only just begun
+      await press("PageDown");
+      box.dispatchEvent(new WheelEvent("wheel", { bubbles: true }));
+    },
+  ],
+  [
+    "a picture that comes later",
+    async (box) => {
+      await press("PageDown");
+      await expect.poll(() => box.scrollTop).toBe(1350);
+      await settled();
+    },
+  ],
+])("a key goes on from where %s has brought the page since the last one", async (_, before) => {
   const box = await show(<CheckBox label="Tick" checked={false} onChange={note} />);
   await press("Tab");
   box.scrollTop = 1000;
-  await press("PageDown");
-  box.dispatchEvent(new WheelEvent("wheel", { bubbles: true }));
+  await before(box);
   box.scrollTop = 2000;
   await press("ArrowDown");
   await expect.poll(() => box.scrollTop).toBe(2040);

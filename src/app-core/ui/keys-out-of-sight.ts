@@ -15,9 +15,14 @@ let way: { box: HTMLElement; top: number; end: number } | undefined;
  */
 export function UI_leaveKeysToPage(): void {
   addEventListener("keydown", onKeyDown, { capture: true });
-  for (const sign of ["wheel", "pointerdown"]) {
-    addEventListener(sign, forgetWay, { capture: true, passive: true });
-  }
+  const options = { capture: true, passive: true };
+  for (const sign of ["wheel", "pointerdown"]) addEventListener(sign, forgetWay, options);
+  addEventListener("scroll", forgetEndedWay, options);
+}
+
+/** From then on the page may move by itself, as when a picture comes. */
+function forgetEndedWay(): void {
+  if (way && Math.abs(way.box.scrollTop - way.top) < 1) forgetWay();
 }
 
 function forgetWay(): void {
@@ -26,7 +31,11 @@ function forgetWay(): void {
 
 function onKeyDown(event: KeyboardEvent): void {
   const { key, shiftKey, altKey, ctrlKey, metaKey, repeat } = event;
-  if (!(key in lines || key in pages) || altKey || ctrlKey || metaKey) return;
+  if (!(key in lines || key in pages)) return;
+  if (altKey || ctrlKey || metaKey) {
+    forgetWay();
+    return;
+  }
   const path = event.composedPath().filter((part) => part instanceof HTMLElement);
   const [control] = path;
   if (!control || isForText(key, control) || isOpenList(control)) return;
