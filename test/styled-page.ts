@@ -5,12 +5,12 @@ const pageSheet = document.createElement("link");
 Object.assign(pageSheet, { rel: "stylesheet", href: "/shared/css/base.css" });
 document.head.append(pageSheet);
 Shared_registerElements();
-const elementSheets = document.head.querySelectorAll("link[media=print]"); // each goes once it has been taken over
+const elementSheets = document.head.querySelectorAll<HTMLLinkElement>("link[media=print]"); // each goes once it has been taken over
 await Promise.all([pageSheet, ...elementSheets].map(loaded));
 
-function loaded(link: Element): Promise<unknown> {
+function loaded(link: HTMLLinkElement): Promise<unknown> {
   return new Promise((resolve, reject) => {
     link.addEventListener("load", resolve);
-    link.addEventListener("error", reject);
+    link.addEventListener("error", () => reject(new Error(`${link.href} could not be loaded`)));
   });
 }
