@@ -17,6 +17,7 @@ export class AwayServers {
 
   noteAnswer(address: string): void {
     this.#failures.delete(serverOf(address));
+    this.#silent.delete(serverOf(address));
   }
 
   noteFailure(address: string, error: unknown): void {
@@ -27,8 +28,8 @@ export class AwayServers {
   }
 
   /**
-   * For the server of a picture that came, once its run has ended: it was asked for lost ones, and may have those of the
-   * next run. One that leaves requests unanswered would hold up each run anew.
+   * For a server that has answered in a run, once that has ended: it was asked for lost pictures, and may have those of
+   * the next run. One that leaves requests unanswered would hold up each run anew.
    */
   forgive(address: string): void {
     if (!this.#silent.has(serverOf(address))) this.noteAnswer(address);

@@ -123,6 +123,14 @@ test.each([
   expect(await stored()).toContain("https://host/next");
 });
 
+test("one request without an answer does not make lost pictures keep those of the next run away", async () => {
+  request.mockRejectedValueOnce(new DOMException("No answer", "AbortError"));
+  const lost = Array.from("12345", (name) => `https://weak/dead${name}`);
+  await Imag_cacheImages(["https://weak/a", ...lost, "https://weak/b"], deps);
+  await Imag_cacheImages(["https://weak/next"], deps);
+  expect(await stored()).toEqual(["https://weak/b", "https://weak/next"]);
+});
+
 test("a silent server holds up a run for less than a minute, and a slow one has all its time", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   let seconds = 0;
@@ -163,6 +171,16 @@ test("a run does not wait for a picture that a page is waiting for", async () =>
   await expect.poll(requested).toEqual([shown]);
   await Imag_cacheImages([shown, next], deps);
   expect(await stored()).toEqual([next]);
+});
+
+test("a picture that a page is waiting for does not lead back to lost ones", async () => {
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  const shown = "https://host/seen";
+  request.mockReturnValueOnce(new Promise(() => {}));
+  Imag_cacheImage(shown, true, deps);
+  await expect.poll(requested).toEqual([shown]);
+  await Imag_cacheImages([...some(5, "dead again "), "https://host/next", shown], deps);
+  expect(await stored()).toEqual(["https://host/next"]);
 });
 
 test("a full device tries no second picture, and none again until the next start", async () => {
