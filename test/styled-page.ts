@@ -1,11 +1,11 @@
 import { Shared_registerElements } from "../src/shared/register.ts";
 
-// For tests that look at styles, or at what they lay out: as on a page in use, all sheets are there before the first test.
+// For tests that look at styles, or at what they lay out: as on a page in use, all sheets are there before they begin.
 const pageSheet = document.createElement("link");
 Object.assign(pageSheet, { rel: "stylesheet", href: "/shared/css/base.css" });
 document.head.append(pageSheet);
 Shared_registerElements();
-const elementSheets = document.head.querySelectorAll<HTMLLinkElement>("link[media=print]"); // each goes once it has been taken over
+const elementSheets = document.head.querySelectorAll<HTMLLinkElement>("link[media=print]");
 await Promise.all([pageSheet, ...elementSheets].map(loaded));
 
 function loaded(link: HTMLLinkElement): Promise<unknown> {
