@@ -3,17 +3,14 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { settled } from "../../../test/settled.ts";
-import { Shared_registerElements } from "../../shared/register.ts";
 import { CheckBox } from "../controls/check-box.tsx";
 import { RadioButtons } from "../controls/radio-button.tsx";
 import { SelectField } from "../controls/select-field.tsx";
 import { TextField } from "../controls/text-field.tsx";
 import { UI_leaveKeysToPage } from "./keys-out-of-sight.ts";
+import "../../../test/styled-page.ts";
 
-beforeAll(() => {
-  Shared_registerElements();
-  UI_leaveKeysToPage();
-});
+beforeAll(UI_leaveKeysToPage);
 
 const changes: unknown[] = [];
 const note = (change: unknown) => void changes.push(change);
