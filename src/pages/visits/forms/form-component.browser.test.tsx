@@ -53,13 +53,11 @@ async function show(...questions: FormQuestion[]) {
   Form_openForms([form(5, ...questions)], null, { fetchSmartData: async () => undefined });
   let collected: VisitAnswers = {};
   const view = (
-    <>
-      <Host
-        onAnswers={(answers) => {
-          collected = answers;
-        }}
-      />
-    </>
+    <Host
+      onAnswers={(answers) => {
+        collected = answers;
+      }}
+    />
   );
   const screen = await render(view);
   const lookElsewhere = async () => {

@@ -70,11 +70,9 @@ const asking = (formId: number) =>
   );
 
 const pageAt = (pathname: string) => (
-  <>
-    <div style={{ position: "fixed", inset: 0 }}>
-      <ReportApp route={{ pattern: pathname }} params={{}} location={{ pathname, query: {} }} />
-    </div>
-  </>
+  <div style={{ position: "fixed", inset: 0 }}>
+    <ReportApp route={{ pattern: pathname }} params={{}} location={{ pathname, query: {} }} />
+  </div>
 );
 
 async function show() {
